@@ -1,0 +1,67 @@
+import { remember } from './state'
+
+/** Someone who can sign in. Later areas add a line, or a role to a line. */
+export interface Account {
+  id: string
+  loginName: string
+  password: string
+  name: string
+  phone: string
+  /** Id of a department in `organisation.ts`. */
+  department: number
+  position: string
+  roles: string[]
+  dataRoles: { id: number; name: string }[]
+  /** Codes of the menu entries that are granted. "*" grants all. */
+  menus: string[]
+  /** Works for a contractor, not for the company. */
+  external: boolean
+}
+
+const person = (line: Partial<Account> & Pick<Account, 'id' | 'loginName' | 'name'>): Account => ({
+  password: 'Velmora2024',
+  phone: `1380000${line.id.padStart(4, '0')}`,
+  department: 101,
+  position: '工程师',
+  roles: [],
+  dataRoles: [],
+  menus: ['*'],
+  external: false,
+  ...line,
+})
+
+export const accounts = remember(() => [
+  person({ id: '1', loginName: 'chenjing', name: '陈静', position: '总调度' }),
+  person({
+    id: '2',
+    loginName: 'liwei',
+    name: '李伟',
+    department: 202,
+    position: '分公司/巡查员',
+    roles: ['xc-user'],
+    menus: ['gwdt', 'gwyxt', 'zxjc', 'workOrderList', 'unitJudge', 'wellLidMaintain', 'in-patrolSubject', 'aqsc', 'earthRisk'],
+  }),
+  person({
+    id: '3',
+    loginName: 'waibao',
+    name: '周强',
+    department: 701,
+    position: '施工班长',
+    roles: ['cleanup-external-units'],
+    menus: ['clearDredge', 'aqsc'],
+    external: true,
+  }),
+  person({ id: '4', loginName: 'ruomima', name: '黄敏', password: '12345678', department: 302, menus: ['gwdt', 'aqsc'] }),
+  person({ id: '5', loginName: 'wuhaoma', name: '何磊', phone: '', department: 402, menus: ['gwdt', 'sblb'] }),
+  person({
+    id: '6',
+    loginName: 'dakazuzhang',
+    name: '林芳',
+    department: 203,
+    position: '分公司/片区负责人',
+    roles: ['checkpoint-leader'],
+    menus: ['zxjc', 'sblb', 'punchCardLog'],
+  }),
+])
+
+export const findAccount = (loginName: string) => accounts.value.find((account) => account.loginName === loginName)

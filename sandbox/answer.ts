@@ -1,0 +1,38 @@
+import { accept, isOpen, Raw, refuse, Refusal, type Call } from './handler'
+import { troubleFor, troubleSettings } from './trouble'
+import { handlers } from './services'
+import { userOf } from './sessions'
+
+export interface Answer {
+  status: number
+  type: string
+  body: string | Uint8Array
+}
+
+const json = (record: unknown, status = 200): Answer => ({
+  status,
+  type: 'application/json; charset=utf-8',
+  body: JSON.stringify(record),
+})
+
+/** One request to the company's servers, from the token to the envelope. */
+export async function answer(request: Omit<Call, 'user'>): Promise<Answer> {
+  const trouble = await troubleFor(request.path)
+  if (trouble) return json(trouble.reply, trouble.status)
+
+  const handler = Object.hasOwn(handlers, request.path) ? handlers[request.path] : undefined
+  if (!handler) return json(refuse(`没有此服务：${request.path}`, 404), 404)
+
+  const user = userOf(request.token)
+  if (!user && !isOpen(handler)) return json(refuse('权限验证失败', 401), troubleSettings.value.expiredStatus)
+  try {
+    const data = await handler({ ...request, user: user! })
+    if (!(data instanceof Raw)) return json(accept(data ?? null))
+    const { body, type } = data
+    return typeof body === 'string' || body instanceof Uint8Array ? { status: 200, type, body } : json(body)
+  } catch (error) {
+    if (error instanceof Refusal) return json(refuse(error.message, error.code))
+    console.error(request.path, error)
+    return json(refuse('服务器内部错误'), 500)
+  }
+}

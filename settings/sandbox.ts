@@ -1,0 +1,32 @@
+import type { Deployment } from './deployment'
+
+// The sandbox answers for every server from the address that served the page.
+const origin = globalThis.location?.origin ?? 'http://localhost'
+const sockets = origin.replace(/^http/, 'ws')
+const server = (path: string) => `${origin}/srv/${path}`
+
+export default {
+  servers: {
+    basicURL: server('basic'),
+    iotUrl: server('iot'),
+    emerCommandUrl: server('emg'),
+    tolmarUrl: server('tolmar'),
+    vrekUrl: server('vrek'),
+    wsUrl: `${sockets}/srv/webSocketH5`,
+    wsEmerUrl: `${sockets}/srv/webSocketH5ReserveStart`,
+    versionURL: server('gateway/vrek'),
+    workerVideoUrl: server('workerVideo/'),
+    videoPlatformUrl: server('videoPlatform/'),
+    emerCommandLiveVideoURLPrefix: server('live/'),
+    emerCommandLiveVideoURLSuffix: '/watch/live/live.flv',
+    safeProdUrl: server('safeProduction'),
+    iosVersion: server('appStore/lookup?id=1'),
+    iosAppStoreUrl: server('appStore/app'),
+    gwxjUrl: server('gwxj'),
+    smmUrl: server('smm'),
+  },
+  cipherKey: 'sandbox-only-key',
+  codeFillers: [24, 120],
+  debugWord: 'debug',
+  contentUrl: server('content/velmora-app/www'),
+} satisfies Deployment

@@ -1,0 +1,22 @@
+/** A node of the server's menu tree. Leaves carry the codes of rights. */
+export interface MenuNode {
+  funUrl?: string
+  title?: string
+  children?: MenuNode[]
+}
+
+/** One tile of the home screen, and the app's "current module" once it was opened. */
+export interface HomeMenuEntry {
+  text: string
+  id: string
+  /** Name of the screen it opens; entries without one are not open yet. */
+  link?: string
+  /** Picture of the tile, by its stem in `img/appHome`. */
+  img?: string
+  /** Name of a glyph drawn over the picture. */
+  icon?: string
+  /** The signed-in user holds the entry. */
+  power?: boolean
+  childMenus?: MenuNode[]
+  query?: Record<string, unknown>
+}

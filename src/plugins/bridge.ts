@@ -1,0 +1,54 @@
+/**
+ * The phone, as the page sees it. On a phone the native shell puts `nativeShell` on the window before
+ * the app's own code runs; in a desktop browser a stand-in takes its place, whose answers can be set.
+ */
+export interface NativeShell {
+  /** Whether the shell carries the plug-in. Older shells lack some. */
+  has(plugin: string): boolean
+  exec(plugin: string, action: string, args: unknown[], success: (answer: unknown) => void, failure: (error: unknown) => void): void
+  /** Things that the phone does by itself. Returns a function that ends the listening. */
+  on(event: PhoneEvent, handler: (detail?: unknown) => void): () => void
+}
+
+export type PhoneEvent = 'backbutton' | 'resume' | 'notificationOpened' | 'notificationReceived'
+
+declare global {
+  interface Window {
+    nativeShell?: NativeShell
+  }
+}
+
+export class PluginMissing extends Error {
+  override name = 'PluginMissing'
+  constructor(readonly plugin: string) {
+    super(`手机缺少插件${plugin}`)
+  }
+}
+
+const shell: Promise<NativeShell> = window.nativeShell
+  ? Promise.resolve(window.nativeShell)
+  : import('./browser/browserPhone').then(({ browserPhone }) => browserPhone)
+
+/** Calls one plug-in. Rejects with `PluginMissing`, or with what the plug-in gave as its error. */
+export async function callPlugin<T = unknown>(plugin: string, action: string, ...args: unknown[]): Promise<T> {
+  const native = await shell
+  if (!native.has(plugin)) throw new PluginMissing(plugin)
+  return new Promise<T>((success, failure) => {
+    native.exec(plugin, action, args, (answer) => success(answer as T), failure)
+  })
+}
+
+export const hasPlugin = async (plugin: string) => (await shell).has(plugin)
+
+/** Listens to the phone until the returned function is called. */
+export function onPhone(event: PhoneEvent, handler: (detail?: unknown) => void): () => void {
+  let ended = false
+  let end = () => {}
+  void shell.then((native) => {
+    if (!ended) end = native.on(event, handler)
+  })
+  return () => {
+    ended = true
+    end()
+  }
+}

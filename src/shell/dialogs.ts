@@ -1,0 +1,164 @@
+import { reactive } from 'vue'
+
+/**
+ * Everything that speaks to the user from above the screens: toasts, lasting notices, questions, the
+ * spinner, locked overlays. Screens call the functions; `DialogHost.vue` draws what stands here.
+ */
+
+export type Icon = 'success' | 'error' | 'warning'
+
+export interface Toast {
+  id: number
+  text: string
+  icon?: Icon | 'loading'
+  place: 'top' | 'middle' | 'bottom'
+}
+
+export interface Dialog {
+  id: number
+  title?: string
+  message: string
+  icon?: Icon
+  confirmText: string
+  /** Without it there is only one way on. */
+  cancelText?: string
+  /** Asks for a text; `value` is what the user typed so far. */
+  field?: { placeholder?: string; value: string }
+  /** Lies above everything else, whatever is open. */
+  urgent?: boolean
+  answer: (confirmed: boolean) => void
+}
+
+export interface Corner {
+  id: number
+  title: string
+  message: string
+  icon?: Icon
+  tapped?: () => void
+  close: () => void
+}
+
+export interface Lock {
+  id: number
+  text: string
+  failed: boolean
+}
+
+export const shown = reactive({
+  toasts: [] as Toast[],
+  dialogs: [] as Dialog[],
+  corners: [] as Corner[],
+  /** Overlays that the user cannot close. The last one shows. */
+  locks: [] as Lock[],
+  /** Texts of the work that the spinner stands for. The last one shows. */
+  busy: [] as { id: number; text: string }[],
+})
+
+let ids = 0
+
+function show<T extends { id: number }>(list: T[], item: Omit<T, 'id'>): { item: T; remove: () => void } {
+  const id = ++ids
+  list.push({ ...item, id } as T)
+  // What came out of the reactive list is reactive too, so callers can change it in place.
+  const entry = list.at(-1)!
+  const remove = () => {
+    const at = list.findIndex((other) => other.id === id)
+    if (at >= 0) list.splice(at, 1)
+  }
+  return { item: entry, remove }
+}
+
+export interface ToastOptions {
+  icon?: Icon
+  place?: Toast['place']
+  /** Milliseconds. */
+  duration?: number
+}
+
+/** A short word that goes by itself. The promise is fulfilled when it has gone. */
+export function toast(text: string, { icon, place = 'middle', duration = 2000 }: ToastOptions = {}): Promise<void> {
+  const { remove } = show(shown.toasts, { text, icon, place })
+  return new Promise((gone) => {
+    setTimeout(() => {
+      remove()
+      gone()
+    }, duration)
+  })
+}
+
+/** A word that stays, and can change, until the code closes it. */
+export function notice(text: string, place: Toast['place'] = 'top') {
+  const { item, remove } = show<Toast>(shown.toasts, { text, icon: 'loading', place })
+  return { update: (next: string) => void (item.text = next), close: remove }
+}
+
+export interface QuestionOptions {
+  title?: string
+  message: string
+  icon?: Icon
+  confirmText?: string
+  cancelText?: string
+  urgent?: boolean
+}
+
+function ask(dialog: Omit<Dialog, 'id' | 'answer'>): Promise<{ confirmed: boolean; value: string }> {
+  return new Promise((done) => {
+    const { item, remove } = show<Dialog>(shown.dialogs, {
+      ...dialog,
+      answer: (confirmed) => {
+        remove()
+        done({ confirmed, value: item.field?.value ?? '' })
+      },
+    })
+  })
+}
+
+/** One button and no other way on. */
+export async function alert(options: Omit<QuestionOptions, 'cancelText'>): Promise<void> {
+  await ask({ confirmText: '确定', ...options, cancelText: undefined })
+}
+
+/** Answers true for the main button, false for the other. */
+export async function confirm(options: QuestionOptions): Promise<boolean> {
+  return (await ask({ confirmText: '确定', cancelText: '取消', ...options })).confirmed
+}
+
+/** Answers the text that was typed, or nothing when the user declined. */
+export async function prompt(
+  options: QuestionOptions & { placeholder?: string; value?: string },
+): Promise<string | undefined> {
+  const { placeholder, value = '', ...question } = options
+  const { confirmed, value: typed } = await ask({
+    confirmText: '确定',
+    cancelText: '取消',
+    ...question,
+    field: { placeholder, value },
+  })
+  return confirmed ? typed : undefined
+}
+
+/** A message in the corner that leaves the screen usable. A duration of 0 keeps it until it is closed. */
+export function notify(
+  options: { title: string; message: string; icon?: Icon; tapped?: () => void },
+  duration = 4500,
+) {
+  const close = () => entry.remove()
+  const entry = show<Corner>(shown.corners, { ...options, close })
+  if (duration) setTimeout(close, duration)
+  return { close }
+}
+
+/** Covers the whole app while something must not be disturbed. `fail` leaves the text standing with a mark. */
+export function lock(text: string) {
+  const { item, remove } = show<Lock>(shown.locks, { text, failed: false })
+  return {
+    update: (next: string) => void (item.text = next),
+    fail: (next: string) => void Object.assign(item, { text: next, failed: true }),
+    close: remove,
+  }
+}
+
+/** Turns until everybody who started it has called the returned function. */
+export function spin(text = '加载中'): () => void {
+  return show(shown.busy, { text }).remove
+}

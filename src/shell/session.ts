@@ -1,0 +1,26 @@
+import { ref } from 'vue'
+
+/** Who signed in last in this run of the app. */
+let account = ''
+const resets = new Set<() => void>()
+
+/**
+ * Everything that remembers something of a user (store, cache, socket, timer) says here how to
+ * forget it.
+ */
+export function onUserChange(reset: () => void): () => void {
+  resets.add(reset)
+  return () => resets.delete(reset)
+}
+
+/** Called at every sign-in, before anybody hears of it: nothing of another account may be left. */
+export function changeUser(next: string) {
+  if (account && account !== next) {
+    sessionStorage.clear()
+    for (const reset of resets) reset()
+  }
+  account = next
+}
+
+/** True from the passed check of a new device on; only then does the home screen open. */
+export const admitted = ref(false)

@@ -1,0 +1,6 @@
+import { screen } from '@/shell/screen'
+
+export const signinRoutes = [
+  screen('appLogin', '登录', () => import('./SignInScreen.vue')),
+  screen('personalCenter', '个人中心'),
+]

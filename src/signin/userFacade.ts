@@ -1,0 +1,37 @@
+import type { MenuNode } from '@/appHome/menu'
+import { setToken } from '@/net/requestLayer'
+import { onUserChange } from '@/shell/session'
+import { testPassword } from './passwordRules'
+import { userApi } from './userApi'
+
+const refreshEvery = 30 * 60 * 1000
+
+let menu: MenuNode[] | undefined
+let refreshing: ReturnType<typeof setInterval> | undefined
+
+onUserChange(() => {
+  menu = undefined
+})
+
+/** What the screens ask about the user: the requests, the menu kept between them, and the session's care. */
+export const userFacade = {
+  ...userApi,
+  setToken,
+  validPasswordStrength: testPassword,
+
+  /** The server's menu tree; from the last answer unless `reload` asks for a fresh one. */
+  async getUserMenu(reload = false): Promise<MenuNode[]> {
+    if (!menu || reload) {
+      const reply = await userApi.getUserMenu()
+      menu = reply.data ?? undefined
+    }
+    return menu ?? []
+  },
+
+  /** Keeps the session alive. One timer at a time: a new sign-in replaces the last one's. */
+  startRefreshTokenInterval(failed: () => void) {
+    userFacade.stopRefreshToken()
+    refreshing = setInterval(() => void userApi.refreshToken().catch(failed), refreshEvery)
+  },
+  stopRefreshToken: () => clearInterval(refreshing),
+}

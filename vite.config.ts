@@ -1,0 +1,27 @@
+import { fileURLToPath } from 'node:url'
+import vue from '@vitejs/plugin-vue'
+import { defineConfig } from 'vitest/config'
+import { contentFiles } from './build/contentFiles.ts'
+import { iconSheet } from './build/iconSheet.ts'
+
+const here = (path: string) => fileURLToPath(new URL(path, import.meta.url))
+
+/** The deployment whose record in `settings/` the build carries. */
+const deployment = process.env.DEPLOYMENT ?? 'sandbox'
+
+export default defineConfig({
+  // The content is opened from a folder on the phone, so nothing may rely on a server's root.
+  base: './',
+  resolve: {
+    alias: {
+      '@settings': here(`./settings/${deployment}.ts`),
+      '@': here('./src'),
+    },
+  },
+  plugins: [vue(), iconSheet(), contentFiles(here(`./settings/${deployment}.ts`))],
+  build: { target: 'chrome87', chunkSizeWarningLimit: 600 },
+  test: {
+    include: ['{src,sandbox,build}/**/*.test.ts'],
+    environment: 'happy-dom',
+  },
+})
