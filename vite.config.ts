@@ -9,7 +9,7 @@ const here = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 /** The deployment whose record in `settings/` the build carries. */
 const deployment = process.env.DEPLOYMENT ?? 'sandbox'
 
-export default defineConfig({
+export default defineConfig(({ mode }) => ({
   // The content is opened from a folder on the phone, so nothing may rely on a server's root.
   base: './',
   resolve: {
@@ -19,9 +19,14 @@ export default defineConfig({
     },
   },
   plugins: [vue(), iconSheet(), contentFiles(here(`./settings/${deployment}.ts`))],
-  build: { target: 'chrome87', chunkSizeWarningLimit: 600 },
+  build: {
+    target: 'chrome87',
+    chunkSizeWarningLimit: 600,
+    // The walks use the desk too; a phone gets the app alone.
+    rolldownOptions: { input: mode === 'walks' ? ['index.html', 'sandbox/desk/index.html'] : ['index.html'] },
+  },
   test: {
     include: ['{src,sandbox,build}/**/*.test.ts'],
     environment: 'happy-dom',
   },
-})
+}))

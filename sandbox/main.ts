@@ -5,7 +5,7 @@ const port = Number(process.env.PORT ?? 5173)
 // Without HOST nobody but this machine reaches the sandbox.
 const host = process.env.HOST ?? '127.0.0.1'
 
-const address = await startSandbox({ port, host, built: process.argv.includes('--built') })
+const { address } = await startSandbox({ port, host })
 const [first] = accounts.value
 console.log(`
   Velmora  ${address}/desk    手机和它周围的世界

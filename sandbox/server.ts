@@ -6,8 +6,6 @@ import { fileURLToPath } from 'node:url'
 import { answer } from './answer'
 import { deskAnswer } from './desk/api'
 
-const here = (path: string) => fileURLToPath(new URL(path, import.meta.url))
-
 const types: Record<string, string> = {
   '.html': 'text/html; charset=utf-8',
   '.js': 'text/javascript; charset=utf-8',
@@ -41,12 +39,10 @@ async function readCall(request: IncomingMessage, url: URL) {
   return { params, files, token: String(params.token ?? '') }
 }
 
-/** The app and the desk as they were built. */
-const builtPages: Pages = async (request, response) => {
-  const path = decodeURIComponent(new URL(request.url ?? '/', 'http://sandbox').pathname)
-  const desk = path === '/desk' || path.startsWith('/desk/')
-  const name = normalize(desk ? path.slice('/desk'.length) || '/' : path)
-  const file = join(here(desk ? '../dist-desk' : '../dist'), name.endsWith('/') ? `${name}index.html` : name)
+/** The app and the desk as they were built into a folder. */
+const builtPages = (site: string): Pages => async (request, response) => {
+  const path = normalize(decodeURIComponent(new URL(request.url ?? '/', 'http://sandbox').pathname))
+  const file = join(site, path.endsWith('/') ? `${path}index.html` : path)
   if (!(await stat(file).catch(() => undefined))?.isFile()) {
     response.writeHead(404).end()
     return
@@ -58,23 +54,26 @@ const builtPages: Pages = async (request, response) => {
 /** The app and the desk from their sources, built as they are asked for. */
 async function livePages(): Promise<Pages> {
   const { createServer: createVite } = await import('vite')
-  const vite = await createVite({ server: { middlewareMode: true }, appType: 'mpa', root: here('..') })
-  return (request, response) => {
-    if (/^\/desk\/?$/.test(request.url ?? '')) request.url = '/sandbox/desk/index.html'
-    vite.middlewares(request, response, () => response.writeHead(404).end())
-  }
+  const root = fileURLToPath(new URL('..', import.meta.url))
+  const vite = await createVite({ server: { middlewareMode: true }, appType: 'mpa', root })
+  return (request, response) => vite.middlewares(request, response, () => response.writeHead(404).end())
 }
 
 export interface SandboxOptions {
   port: number
   host: string
-  /** Serve what `npm run build` made, not the sources. */
-  built: boolean
+  /** A folder with the built pages; without it they come from the sources. */
+  site?: string
+}
+
+export interface Sandbox {
+  address: string
+  close: () => void
 }
 
 /** Starts the stand-in city: app, desk and all the company's servers under one address. */
-export async function startSandbox({ port, host, built }: SandboxOptions): Promise<string> {
-  const pages = built ? builtPages : await livePages()
+export async function startSandbox({ port, host, site }: SandboxOptions): Promise<Sandbox> {
+  const pages = site ? builtPages(site) : await livePages()
   const server = createServer((request, response) => {
     respond(request, response).catch((error: unknown) => {
       console.error(request.url?.split('?')[0], error)
@@ -86,6 +85,10 @@ export async function startSandbox({ port, host, built }: SandboxOptions): Promi
   async function respond(request: IncomingMessage, response: ServerResponse) {
     const url = new URL(request.url ?? '/', 'http://sandbox')
     const [, area, ...rest] = url.pathname.split('/')
+    if (area === 'desk' && rest.length === 0) {
+      response.writeHead(302, { Location: '/sandbox/desk/index.html' }).end()
+      return
+    }
     const service = area === 'srv'
     if (!service && !url.pathname.startsWith('/desk/api/')) return pages(request, response)
     const call = { path: `/${rest.join('/')}`, ...(await readCall(request, url)) }
@@ -96,5 +99,11 @@ export async function startSandbox({ port, host, built }: SandboxOptions): Promi
   await new Promise<void>((ready, failed) => server.once('error', failed).listen(port, host, ready))
   const address = server.address()
   const taken = typeof address === 'object' && address ? address.port : port
-  return `http://${host === '127.0.0.1' ? 'localhost' : host}:${taken}`
+  return {
+    address: `http://${host === '127.0.0.1' ? 'localhost' : host}:${taken}`,
+    close() {
+      server.close()
+      server.closeAllConnections()
+    },
+  }
 }
