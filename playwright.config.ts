@@ -1,18 +1,5 @@
-import { execFileSync } from 'node:child_process'
 import { defineConfig } from '@playwright/test'
-
-/** The browser is the machine's own: a setting names it, or it is found on the PATH. */
-function findBrowser(): string | undefined {
-  if (process.env.CHROMIUM) return process.env.CHROMIUM
-  for (const name of ['chromium', 'chromium-browser', 'google-chrome']) {
-    try {
-      return execFileSync('which', [name], { encoding: 'utf8' }).trim()
-    } catch {
-      // The next name may do.
-    }
-  }
-  return undefined
-}
+import { findBrowser } from './scripts/browser.mjs'
 
 export default defineConfig({
   testDir: 'walks',
