@@ -1,0 +1,2 @@
+/** Fulfilled after this many milliseconds. */
+export const wait = (time: number) => new Promise<void>((done) => void setTimeout(done, time))
