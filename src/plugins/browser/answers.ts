@@ -4,19 +4,38 @@
  */
 export interface PhoneAnswers {
   device: { platform: 'Android' | 'iOS'; missing?: boolean }
-  /** One answer per permission: already granted, the user grants or refuses when asked, or the plug-in fails. */
-  permissions: { missing?: boolean } & Record<Permission, 'granted' | 'ask' | 'refuse' | 'error'>
+  permissions: { missing?: boolean } & Record<Permission, PermissionAnswer>
   /** `failures` counts the calls that still fail, with `text`; 99 and more never end. */
   vpn: { failures: number; text: string; missing?: boolean }
-  contentUpdate: { answer: 'nothing' | 'loaded' | 'error' | 'silent'; code: number; storage?: boolean; missing?: boolean }
+  /**
+   * What `fetch` finds; a loaded release counts as nothing new once it is installed. `notReady` and
+   * `notInstalled` load one too, and fail at the step after.
+   */
+  contentUpdate: {
+    answer: 'nothing' | 'loaded' | 'error' | 'silent' | 'notReady' | 'notInstalled'
+    code: number
+    storage?: boolean
+    missing?: boolean
+  }
   /** `silent` never answers. */
   position: { answer: 'found' | 'failed' | 'silent'; longitude: number; latitude: number; address: string }
   network: { type: string }
   push: { missing?: boolean; alias?: 'accepted' | 'refused' }
+  /** The text that tells this phone from others. Empty until it is asked for the first time. */
+  fingerprint: { text: string }
 }
+
+/**
+ * Already granted; asks the user, with the buttons "允许" and "拒绝" over the page; refused without a
+ * question; or the plug-in fails.
+ */
+export type PermissionAnswer = 'granted' | 'ask' | 'refuse' | 'error'
 
 export const permissions = ['WRITE_EXTERNAL_STORAGE', 'ACCESS_COARSE_LOCATION', 'ACCESS_FINE_LOCATION'] as const
 export type Permission = (typeof permissions)[number]
+
+/** Only what shall change: the rest of a group stays as it is. */
+export type AnswersChange = { [Group in keyof PhoneAnswers]?: Partial<PhoneAnswers[Group]> }
 
 export const answersKey = 'browserPhone'
 
@@ -29,13 +48,25 @@ export const goodAnswers: PhoneAnswers = {
   position: { answer: 'found', longitude: 113.2644, latitude: 23.1291, address: '广东省广州市越秀区府前路1号' },
   network: { type: 'wifi' },
   push: {},
+  fingerprint: { text: '' },
 }
 
-export function readAnswers(): PhoneAnswers {
-  const set = JSON.parse(localStorage.getItem(answersKey) ?? '{}') as Partial<PhoneAnswers>
-  return { ...goodAnswers, ...set }
+/** Whatever lies in the storage, the phone has an answer to everything. */
+function readStored(): AnswersChange {
+  try {
+    return (JSON.parse(localStorage.getItem(answersKey) ?? '{}') ?? {}) as AnswersChange
+  } catch {
+    return {}
+  }
 }
 
-export function setAnswers(change: Partial<PhoneAnswers>) {
-  localStorage.setItem(answersKey, JSON.stringify({ ...readAnswers(), ...change }))
+const merge = (answers: PhoneAnswers, change: AnswersChange) =>
+  Object.fromEntries(
+    Object.entries(answers).map(([group, values]) => [group, { ...values, ...change[group as keyof PhoneAnswers] }]),
+  ) as unknown as PhoneAnswers
+
+export const readAnswers = (): PhoneAnswers => merge(goodAnswers, readStored())
+
+export function setAnswers(change: AnswersChange) {
+  localStorage.setItem(answersKey, JSON.stringify(merge(readAnswers(), change)))
 }

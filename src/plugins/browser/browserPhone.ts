@@ -1,7 +1,43 @@
 import type { NativeShell } from '../bridge'
+import { app } from './app'
+import { contentUpdate } from './contentUpdate'
+import { credentials } from './credentials'
+import { device, fingerprint, network } from './device'
+import { listen, on } from './events'
+import { NotifysrvPlugin, push } from './notices'
+import { permissions } from './permissions'
+import type { BrowserPlugin } from './plugin'
+import { AndroidLocate } from './position'
+import { record } from './recorded'
+import { vpnPlugin } from './vpn'
 
-export const browserPhone: NativeShell = {
-  has: () => false,
-  exec() {},
-  on: () => () => {},
+/** By the names that the app calls them by. */
+const plugins: Record<string, BrowserPlugin> = {
+  AndroidLocate,
+  app,
+  contentUpdate,
+  credentials,
+  device,
+  fingerprint,
+  network,
+  permissions,
+  vpnPlugin,
 }
+
+/** These do nothing that a desktop browser could show, so their calls are kept for the desk. */
+const recorded: Record<string, BrowserPlugin> = { NotifysrvPlugin, push }
+
+const all = { ...plugins, ...recorded }
+
+/** The stand-in for a phone when the app runs in a desktop browser. */
+export const browserPhone: NativeShell = {
+  has: (plugin) => Object.hasOwn(all, plugin) && !all[plugin]!.missing?.(),
+  exec(plugin, action, args, success, failure) {
+    if (plugin in recorded) record(plugin, action, args)
+    const answer = async () => all[plugin]!.actions[action]!(...args)
+    answer().then(success, failure)
+  },
+  on,
+}
+
+listen()
