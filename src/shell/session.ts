@@ -1,4 +1,4 @@
-import { ref } from 'vue'
+import { nextTick, ref } from 'vue'
 
 /** Who signed in last in this run of the app. */
 let account = ''
@@ -13,13 +13,17 @@ export function onUserChange(reset: () => void): () => void {
   return () => resets.delete(reset)
 }
 
-/** Called at every sign-in, before anybody hears of it: nothing of another account may be left. */
-export function changeUser(next: string) {
+/**
+ * Awaited at every sign-in, before anybody hears of it: nothing of another account may be left, no
+ * kept screen either that would go on answering events.
+ */
+export async function changeUser(next: string) {
   if (account && account !== next) {
     sessionStorage.clear()
     for (const reset of resets) reset()
   }
   account = next
+  await nextTick()
 }
 
 /** True from the passed check of a new device on; only then does the home screen open. */
