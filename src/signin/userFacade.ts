@@ -1,5 +1,5 @@
 import type { MenuNode } from '@/appHome/menu'
-import { setToken } from '@/net/requestLayer'
+import { RequestFailure, setToken } from '@/net/requestLayer'
 import { onUserChange } from '@/shell/session'
 import { testPassword } from './passwordRules'
 import { userApi } from './userApi'
@@ -19,13 +19,15 @@ export const userFacade = {
   setToken,
   validPasswordStrength: testPassword,
 
-  /** The server's menu tree; from the last answer unless `reload` asks for a fresh one. */
+  /** The server's menu tree; from the last answer unless `reload` asks for a fresh one. Rejects when there is none. */
   async getUserMenu(reload = false): Promise<MenuNode[]> {
     if (!menu || reload) {
       const reply = await userApi.getUserMenu()
-      menu = reply.data ?? undefined
+      // A refusal must not look like a user without any function.
+      if (!reply.data) throw new RequestFailure(reply.msg ?? '', { reply })
+      menu = reply.data
     }
-    return menu ?? []
+    return menu
   },
 
   /** Keeps the session alive. One timer at a time: a new sign-in replaces the last one's. */
