@@ -12,10 +12,12 @@ export interface Account {
   position: string
   roles: string[]
   dataRoles: { id: number; name: string }[]
-  /** Codes of the menu entries that are granted. "*" grants all. */
+  /** Codes of the granted menu entries and rights. "aqsc/*" also grants all below an entry, "*" everything. */
   menus: string[]
   /** Works for a contractor, not for the company. */
   external: boolean
+  /** The app's version that this user should have. Empty: the newest one. */
+  version: string
 }
 
 const person = (line: Partial<Account> & Pick<Account, 'id' | 'loginName' | 'name'>): Account => ({
@@ -27,6 +29,7 @@ const person = (line: Partial<Account> & Pick<Account, 'id' | 'loginName' | 'nam
   dataRoles: [],
   menus: ['*'],
   external: false,
+  version: '',
   ...line,
 })
 
@@ -39,7 +42,7 @@ export const accounts = remember(() => [
     department: 202,
     position: '分公司/巡查员',
     roles: ['xc-user'],
-    menus: ['gwdt', 'gwyxt', 'zxjc', 'workOrderList', 'unitJudge', 'wellLidMaintain', 'in-patrolSubject', 'aqsc', 'earthRisk'],
+    menus: ['gwdt', 'gwyxt', 'zxjc', 'workOrderList', 'unitJudge', 'wellLidMaintain', 'in-patrolSubject', 'aqsc/*', 'earthRisk'],
   }),
   person({
     id: '3',
@@ -48,10 +51,10 @@ export const accounts = remember(() => [
     department: 701,
     position: '施工班长',
     roles: ['cleanup-external-units'],
-    menus: ['clearDredge', 'aqsc'],
+    menus: ['clearDredge', 'aqsc/*'],
     external: true,
   }),
-  person({ id: '4', loginName: 'ruomima', name: '黄敏', password: '12345678', department: 302, menus: ['gwdt', 'aqsc'] }),
+  person({ id: '4', loginName: 'ruomima', name: '黄敏', password: '12345678', department: 302, menus: ['gwdt', 'aqsc/*'] }),
   person({ id: '5', loginName: 'wuhaoma', name: '何磊', phone: '', department: 402, menus: ['gwdt', 'sblb'] }),
   person({
     id: '6',

@@ -1,4 +1,13 @@
 import type { Handlers } from '../handler'
+import { homeServices } from './home'
+import { newDeviceServices } from './newDevice'
+import { signinServices } from './signin'
+import { startServices } from './start'
 
 /** All that the sandbox answers. An area adds its file here. */
-export const handlers: Handlers = {}
+export const handlers: Handlers = {
+  ...startServices,
+  ...signinServices,
+  ...newDeviceServices,
+  ...homeServices,
+}
