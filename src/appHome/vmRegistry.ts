@@ -1,0 +1,21 @@
+import { onUserChange } from '@/shell/session'
+import type { HomeMenuEntry } from './menu'
+
+/** What the home screen does for others. */
+export interface HomePage {
+  /** The granted entry with this id, from either grid. */
+  getModule: (id: string) => HomeMenuEntry | null
+}
+
+/** What the map page does for others. Each is a switch: called again, it leaves the view. */
+export interface MapPage {
+  showRegulatoryLedger: () => void
+  showSewerage: () => void
+}
+
+const unbuilt = () => ({ appHome: null as HomePage | null, appIndex: null as MapPage | null })
+
+/** The two pages that live as long as the session. Each signs up when it is built. */
+export const vmRegistry = { vm: unbuilt() }
+
+onUserChange(() => Object.assign(vmRegistry.vm, unbuilt()))
