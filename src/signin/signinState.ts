@@ -15,6 +15,8 @@ export const signinState = reactive({
   /** The image code: its id, its picture, and what the user reads in it. */
   checkcodeId: '',
   safeCodePath: '',
+  /** What stands in the picture's place while there is none. */
+  safeCodeNote: '点击获取验证码',
   checkcode: '',
 
   /** Trees to choose from in a registration. */

@@ -1,0 +1,26 @@
+import { signinState } from './signinState'
+import type { TreeNode } from './userApi'
+import { userFacade } from './userFacade'
+import { userStore, type OrgOption } from './userStore'
+
+/** Loads the organisation, which the whole app needs, and the positions, which a registration asks for. */
+export async function getOrgTree() {
+  const organisation = userFacade.getOrgTree().then(([root]) => {
+    const departments = toOptions(root?.children?.[0]?.children, 'id')
+    if (!departments.length) return
+    signinState.departments = departments
+    userStore.setOrg(departments)
+  })
+  const positions = userFacade.getDutyTree().then((tree) => {
+    if (tree.length) signinState.positions = toOptions(tree, 'name')
+  })
+  // The request layer has told the user; what was there before stays.
+  await Promise.allSettled([organisation, positions])
+}
+
+const toOptions = (nodes: TreeNode[] | null | undefined, value: 'id' | 'name'): OrgOption[] =>
+  (nodes ?? []).map((node) => ({
+    value: node[value] ?? node.name,
+    label: node.name,
+    ...(node.children?.length && { children: toOptions(node.children, value) }),
+  }))
