@@ -1,6 +1,7 @@
 import { resolve } from 'node:path'
 import { test as base, type Page } from '@playwright/test'
-import type { PhoneAnswers } from '../src/plugins/browser/answers'
+import type { PhoneEvent } from '../src/plugins/bridge'
+import type { AnswersChange } from '../src/plugins/browser/answers'
 import { startSandbox } from '../sandbox/server'
 import { resetSandbox } from '../sandbox/state'
 import { site } from './build'
@@ -9,9 +10,11 @@ export { expect } from '@playwright/test'
 
 interface Phone {
   /** Sets what the phone's plug-ins answer, before the app is opened. */
-  answers: (change: Partial<PhoneAnswers>) => Promise<void>
+  answers: (change: AnswersChange) => Promise<void>
   /** This phone has been used before: its VPN was started once. */
   used: () => Promise<void>
+  /** Somebody presses the back key, or the app returns from the background. */
+  happens: (event: PhoneEvent) => Promise<void>
 }
 
 /**
@@ -39,6 +42,7 @@ export const test = base.extend<{ phone: Phone }, { sandbox: string }>({
     await use({
       answers: (change) => onFirstLoad(page, 'browserPhone', JSON.stringify(change)),
       used: () => onFirstLoad(page, 'vpnInited', 'true'),
+      happens: (event) => page.evaluate((name) => void window.dispatchEvent(new CustomEvent(`phone:${name}`)), event),
     })
   },
 })
