@@ -1,3 +1,4 @@
+import { failureText } from '@/net/requestFailure'
 import { callPlugin } from './bridge'
 
 const needed = [
@@ -15,7 +16,7 @@ async function isGranted(permission: string): Promise<boolean> {
   try {
     return await callPlugin<boolean>('permissions', 'check', permission)
   } catch (error) {
-    throw new Error(`权限检查失败,${error instanceof Error ? error.message : JSON.stringify(error)}`)
+    throw new Error(`权限检查失败,${failureText(error)}`)
   }
 }
 

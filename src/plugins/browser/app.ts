@@ -1,8 +1,10 @@
 import type { BrowserPlugin } from './plugin'
 
+/** A page cannot close its own window. It goes elsewhere, and nothing of the app stays in memory. */
+export const leaveApp = () => location.replace('closed.html')
+
 export const app: BrowserPlugin = {
   actions: {
-    // A page cannot close its own window. It leaves the app, and nothing of it stays in memory.
-    close: () => location.replace('closed.html'),
+    close: leaveApp,
   },
 }

@@ -1,4 +1,5 @@
 import type { PhoneEvent } from '../bridge'
+import { leaveApp } from './app'
 
 /**
  * What happens to the phone from outside. It arrives as an event of the page's window, so that the desk
@@ -23,11 +24,20 @@ export function on(event: PhoneEvent, handler: Handler) {
   return () => void handlers[event].delete(entry)
 }
 
+/**
+ * What the back key does by itself: a step back, or out of the app when there is none. Inside the desk's
+ * frame a step too many would leave the desk.
+ */
+function stepBack() {
+  if (window.navigation?.canGoBack === false) leaveApp()
+  else history.back()
+}
+
 /** Lets the outside reach the phone. */
 export function listen() {
   for (const [event, listening] of Object.entries(handlers)) {
     window.addEventListener(`phone:${event}`, (happened) => {
-      if (event === 'backbutton' && !listening.size) history.back()
+      if (event === 'backbutton' && !listening.size) stepBack()
       for (const handler of [...listening]) handler((happened as CustomEvent).detail)
     })
   }
