@@ -1,13 +1,39 @@
-import type { RouteRecordRaw } from 'vue-router'
+import type { Component } from 'vue'
+import type { RouteMeta, RouteRecordRaw } from 'vue-router'
 
-type Load = () => Promise<unknown>
+type Load = () => Promise<Component | { default: Component }>
+
+/** One entry of the route table: the form that every area writes its screens in. */
+export interface ScreenRecord {
+  /** Without it the entry is reached only through the screens inside it. */
+  name?: string
+  path: string
+  component: Load
+  meta: RouteMeta
+  children?: RouteRecordRaw[]
+}
 
 const comingSoon: Load = () => import('./ComingSoon.vue')
+
+/** Shows the screens inside it and nothing of its own, until there is something to show around them. */
+export const bareFrame: Load = () => import('./BareFrame.vue')
 
 /**
  * A screen at "/" and its name. Without something to load it is one that is still being built, and
  * shows just that under its title.
  */
-export function screen(name: string, title: string, load = comingSoon, path = `/${name}`): RouteRecordRaw {
-  return { name, path, component: load as RouteRecordRaw['component'] & Load, meta: { title } }
-}
+export const screen = (name: string, title: string, load = comingSoon): ScreenRecord & { name: string } => ({
+  name,
+  path: `/${name}`,
+  component: load,
+  meta: { title },
+})
+
+/** Moves a screen to another address than "/" and its name. */
+export const at = <T extends ScreenRecord>(path: string, record: T): T => ({ ...record, path })
+
+/** Puts screens into another one, which shows them in its own router view. Their addresses continue its own. */
+export const within = <T extends ScreenRecord>(outer: T, screens: ScreenRecord[]): T => ({
+  ...outer,
+  children: screens.map((inner) => at(inner.path.replace(/^\//, ''), inner)) as RouteRecordRaw[],
+})
