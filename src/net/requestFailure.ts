@@ -40,6 +40,9 @@ export class RequestFailure extends Error {
   }
 }
 
+/** Whether a request failed for the session's end, of which the user hears by other means. */
+export const isSessionEnd = (error: unknown) => error instanceof RequestFailure && error.expired
+
 export const unknownFailure = '系统错误，请稍后再试。'
 
 /** The text of any failure, fit to be shown: never an address, never JSON of a request. */

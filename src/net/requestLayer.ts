@@ -16,7 +16,7 @@ import {
 } from './serviceUrl'
 
 export * from './serviceUrl'
-export { RequestFailure, failureText, showFailure, type ServiceReply } from './requestFailure'
+export { failureText, isSessionEnd, RequestFailure, showFailure, type ServiceReply } from './requestFailure'
 export type { ServiceKey } from './servicePaths'
 
 export interface RequestOptions extends ExchangeOptions {
