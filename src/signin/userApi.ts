@@ -1,5 +1,6 @@
 import type { MenuNode } from '@/appHome/menu'
 import { get, getJson, getPath, getResult, postJson, sendGet, sendPost, type Query } from '@/net/requestLayer'
+import { spin } from '@/shell/dialogs'
 import type { CurrentUser } from './userStore'
 
 export interface LoginForm {
@@ -16,6 +17,18 @@ export interface LoginForm {
   vtext: string
 }
 
+/** What somebody without an account applies with. */
+export interface RegisterApply {
+  name: string
+  loginName: string
+  /** The password and its repetition, both encrypted. */
+  password: string
+  checkPass: string
+  department: string | number
+  position: string
+  phone: string
+}
+
 /** A node of the organisation or position tree. */
 export interface TreeNode {
   id?: string | number
@@ -27,23 +40,37 @@ export interface AppStoreAnswer {
   results?: { version: string }[]
 }
 
+/** The user can do nothing else while one of these is under way, so it must end in time. */
+const inTime = { timeout: 30_000 }
+
 /** The requests around users and sign-in, each named after the operation it calls. */
 export const userApi = {
-  login: (form: LoginForm) => postJson<{ token?: string } | undefined>(getPath('login'), form),
+  login: (form: LoginForm) => postJson<{ token?: string } | undefined>(getPath('login'), form, inTime),
   getCurrentUserInfo: () => getResult<CurrentUser>({ id: 'getCurrentUserInfo' }),
   refreshToken: () => getResult({ id: 'refreshToken' }),
   getUserMenu: () => getResult<MenuNode[]>({ id: 'userMenu', parameter: { classify: 'app' } }),
   /** Both passwords encrypted. */
   updatePassword: ({ password, newPassword }: { password: string; newPassword: string }) =>
-    postJson(getPath('updatePassword'), { oldPassword: password, newPassword }),
+    postJson(getPath('updatePassword'), { oldPassword: password, newPassword }, inTime),
 
   getCode: () => postJson<{ code: string; img: string }>(getPath('getLoginCode')),
   getOrgTree: async () => (await get<TreeNode[]>(getPath('getOrgTree'), { failure: 'toast' })).data ?? [],
   getDutyTree: async () => (await get<TreeNode[]>(getPath('getDutyTree'), { failure: 'toast' })).data ?? [],
   getIosVersionInfo: () => getResult({ id: 'getIosVersionInfo' }) as Promise<AppStoreAnswer>,
 
+  /** Answers the login name that the server makes of a person's name. */
+  checkLoginName: (name: string) => getJson<string>(getPath('checkLoginName'), { name }).finally(spin()),
+  /** Answers with a login name when somebody has applied with this number before. */
+  checkPhone: async (phone: string) =>
+    (await get<{ loginName?: string }>(getPath({ id: 'checkPhone', parameter: { phone } }), { failure: 'toast' })).data,
+  registerUser: (application: RegisterApply) =>
+    getJson<{ loginName: string }>(getPath('registerUser'), { ...application }).finally(spin()),
+  sendSmsCode: (query: Query) => getJson<{ success?: boolean } | undefined>(getPath('sendSmsCode'), query),
+  resetPwd: (fields: Query) => postJson(getPath('resetPwd'), fields),
+
+  /** Empty when the user has never signed in on this device; else an encrypted record. */
   getLoginLog: (query: { userName: string; platform: 'app'; virtualId: string }) =>
-    sendGet<string | undefined>('getLoginLog', query),
+    sendGet<string | undefined>('getLoginLog', query, inTime),
   saveLoginLog: (loginLog: string) => sendPost('saveLoginLog', { loginLog }),
   sendSmsCheckCodeNew: (phone: string) => getJson(getPath('sendSmsCheckCodeNew'), { phone, timeout: 5 }),
   /** Answers the session's own token for the right code. */

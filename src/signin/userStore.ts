@@ -1,7 +1,8 @@
 import { shallowReactive } from 'vue'
 import type { HomeMenuEntry } from '@/appHome/menu'
+import type { MonitorCheckLog } from '@/net/monitorStatService'
 import { onUserChange } from '@/shell/session'
-import { districtsOf, zonesOf, type PlaceOption } from './companies'
+import { districtsOf, zonesOf } from './companies'
 
 export interface UserRole {
   codeId: string
@@ -22,7 +23,7 @@ export interface CurrentUser {
   /** Id of the department in the organisation tree, as number or as text. */
   department?: string | number
   superAdmin?: boolean
-  roles: UserRole[]
+  roles?: UserRole[]
   dataRoles?: DataRole[]
   [field: string]: unknown
 }
@@ -33,53 +34,48 @@ export interface OrgOption {
   children?: OrgOption[]
 }
 
-/** One check-in at a monitoring point. */
-export interface MonitorCheckLog {
-  checkPoint: string
-  checkStatus?: '正常' | '异常'
-  [field: string]: unknown
-}
-
-const empty = () => ({
+const nobody = () => ({
   user: undefined as CurrentUser | undefined,
   roles: [] as UserRole[],
   punchCards: [] as MonitorCheckLog[],
   menus: [] as HomeMenuEntry[],
 })
 
-const state = shallowReactive(empty())
+// Whatever a template or a computed value reads here is read again when it changes.
+const state = shallowReactive(nobody())
 /** Loaded before anybody signs in, and the same for everybody. */
-const companies = shallowReactive<{ tree: OrgOption[] }>({ tree: [] })
+const organisation = shallowReactive({ companies: [] as OrgOption[] })
 
-onUserChange(() => Object.assign(state, empty()))
+onUserChange(() => Object.assign(state, nobody()))
 
+/** Serves readers that want a name before the tree has come, or for somebody who isn't in it. */
 const nowhere: OrgOption = { value: '', label: '' }
 
-/** The user's company and department. */
-function place(): { company: OrgOption; department: OrgOption } {
-  const wanted = Number(state.user?.department ?? Number.NaN)
-  for (const company of companies.tree) {
-    const department = company.children?.find(({ value }) => Number(value) === wanted)
-    if (department) return { company, department }
-    if (Number(company.value) === wanted) return { company, department: company }
+function findOrg(nodes: OrgOption[], id: number): OrgOption | undefined {
+  for (const node of nodes) {
+    const found = Number(node.value) === id ? node : findOrg(node.children ?? [], id)
+    if (found) return found
   }
-  return { company: nowhere, department: nowhere }
+  return undefined
 }
+
+const departmentId = () => Number(state.user?.department || Number.NaN)
 
 /** What the screens know about the signed-in user. Every read answers at once. */
 export const userStore = {
   getUserInfo: () => state.user,
   setUserInfo: (user: CurrentUser) => void (state.user = user),
   getUserRoles: () => state.roles,
-  setUserRoles: (roles: UserRole[]) => void (state.roles = roles),
-  hasPermission: (code: unknown) => state.roles.some(({ codeId }) => codeId === code),
+  setUserRoles: (roles?: UserRole[] | null) => void (state.roles = roles ?? []),
+  /** Takes anything, since some screens ask for more than codes; only a held code gives true. */
+  hasPermission: (code: unknown) => typeof code === 'string' && state.roles.some(({ codeId }) => codeId === code),
   getDataRoles: () => state.user?.dataRoles ?? [],
 
-  setOrg: (tree: OrgOption[]) => void (companies.tree = tree),
-  getTopOrg: () => place().company,
-  getOrg: () => place().department,
-  getCompanyDistrict: (company: string): PlaceOption[] => districtsOf(company),
-  getCompanyZoom: (company: string): PlaceOption[] => zonesOf(company),
+  setOrg: (companies: OrgOption[]) => void (organisation.companies = companies),
+  getTopOrg: () => organisation.companies.find((company) => findOrg([company], departmentId())) ?? nowhere,
+  getOrg: () => findOrg(organisation.companies, departmentId()) ?? nowhere,
+  getCompanyDistrict: districtsOf,
+  getCompanyZoom: zonesOf,
 
   getUserPunchCardRecord: () => state.punchCards,
   /** A list replaces the day's records, a single record joins them. */
