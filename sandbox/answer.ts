@@ -9,7 +9,7 @@ export interface Answer {
   body: string | Uint8Array
 }
 
-const json = (record: unknown, status = 200): Answer => ({
+export const json = (record: unknown, status = 200): Answer => ({
   status,
   type: 'application/json; charset=utf-8',
   body: JSON.stringify(record),

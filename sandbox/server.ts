@@ -1,63 +1,10 @@
-import { createReadStream } from 'node:fs'
-import { stat } from 'node:fs/promises'
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http'
-import { extname, join, normalize } from 'node:path'
-import { fileURLToPath } from 'node:url'
-import { answer } from './answer'
+import { answer, json, type Answer } from './answer'
+import { isOwnCaller, ownNames } from './callers'
 import { deskAnswer } from './desk/api'
-
-const types: Record<string, string> = {
-  '.html': 'text/html; charset=utf-8',
-  '.js': 'text/javascript; charset=utf-8',
-  '.css': 'text/css; charset=utf-8',
-  '.svg': 'image/svg+xml',
-  '.json': 'application/json; charset=utf-8',
-  '.png': 'image/png',
-  '.woff2': 'font/woff2',
-}
-
-type Pages = (request: IncomingMessage, response: ServerResponse) => void | Promise<void>
-
-/** Query, form, JSON and multipart fields in one record, as the company's servers read them. */
-async function readCall(request: IncomingMessage, url: URL) {
-  const params: Record<string, unknown> = Object.fromEntries(url.searchParams)
-  const files: File[] = []
-  const type = request.headers['content-type'] ?? ''
-  const chunks: Buffer[] = []
-  for await (const chunk of request) chunks.push(chunk as Buffer)
-  const body = Buffer.concat(chunks)
-  if (body.length && /json/.test(type)) {
-    const record: unknown = JSON.parse(body.toString())
-    Object.assign(params, Array.isArray(record) ? { body: record } : record)
-  } else if (body.length) {
-    const fields = await new Response(body, { headers: { 'content-type': type } }).formData()
-    for (const [name, value] of fields) {
-      if (typeof value === 'string') params[name] = value
-      else files.push(value as File)
-    }
-  }
-  return { params, files, token: String(params.token ?? '') }
-}
-
-/** The app and the desk as they were built into a folder. */
-const builtPages = (site: string): Pages => async (request, response) => {
-  const path = normalize(decodeURIComponent(new URL(request.url ?? '/', 'http://sandbox').pathname))
-  const file = join(site, path.endsWith('/') ? `${path}index.html` : path)
-  if (!(await stat(file).catch(() => undefined))?.isFile()) {
-    response.writeHead(404).end()
-    return
-  }
-  response.writeHead(200, { 'Content-Type': types[extname(file)] ?? 'application/octet-stream' })
-  createReadStream(file).pipe(response)
-}
-
-/** The app and the desk from their sources, built as they are asked for. */
-async function livePages(): Promise<Pages> {
-  const { createServer: createVite } = await import('vite')
-  const root = fileURLToPath(new URL('..', import.meta.url))
-  const vite = await createVite({ server: { middlewareMode: true }, appType: 'mpa', root })
-  return (request, response) => vite.middlewares(request, response, () => response.writeHead(404).end())
-}
+import { Refusal, refuse } from './handler'
+import { builtPages, livePages } from './pages'
+import { readCall } from './readCall'
 
 export interface SandboxOptions {
   port: number
@@ -73,27 +20,35 @@ export interface Sandbox {
 
 /** Starts the stand-in city: app, desk and all the company's servers under one address. */
 export async function startSandbox({ port, host, site }: SandboxOptions): Promise<Sandbox> {
-  const pages = site ? builtPages(site) : await livePages()
+  const names = ownNames(host)
   const server = createServer((request, response) => {
     respond(request, response).catch((error: unknown) => {
-      console.error(request.url?.split('?')[0], error)
-      if (!response.headersSent) response.writeHead(500, { 'Content-Type': types['.json'] })
-      response.end('{"success":false,"code":500,"msg":"请求无法读取"}')
+      // Nobody is left to answer: a page was closed or gave up waiting.
+      if (response.destroyed || response.headersSent) return void response.destroy()
+      if (!(error instanceof Refusal)) console.error(request.url?.split('?')[0], error)
+      const { message, code } = error instanceof Refusal ? error : new Refusal('请求无法处理')
+      send(response, json(refuse(message, code), code))
     })
   })
+  const pages = site ? builtPages(site) : await livePages(server, names)
+
+  function send(response: ServerResponse, { status, type, body }: Answer) {
+    response.writeHead(status, { 'Content-Type': type, 'Cache-Control': 'no-store' }).end(body)
+  }
 
   async function respond(request: IncomingMessage, response: ServerResponse) {
     const url = new URL(request.url ?? '/', 'http://sandbox')
     const [, area, ...rest] = url.pathname.split('/')
-    if (area === 'desk' && rest.length === 0) {
+    if (area === 'desk' && !rest.join('')) {
       response.writeHead(302, { Location: '/sandbox/desk/index.html' }).end()
       return
     }
-    const service = area === 'srv'
-    if (!service && !url.pathname.startsWith('/desk/api/')) return pages(request, response)
-    const call = { path: `/${rest.join('/')}`, ...(await readCall(request, url)) }
-    const { status, type, body } = service ? await answer(call) : await deskAnswer(call)
-    response.writeHead(status, { 'Content-Type': type, 'Cache-Control': 'no-store' }).end(body)
+    const toDesk = area === 'desk' && rest[0] === 'api'
+    if (area !== 'srv' && !toDesk) return pages(request, response)
+    if (!isOwnCaller(request, names)) throw new Refusal('只接受来自本机页面的请求', 403)
+    const call = await readCall(request, url)
+    if (toDesk) send(response, deskAnswer(request.method ?? '', rest[1] ?? '', call.params))
+    else send(response, await answer({ path: `/${rest.join('/')}`, ...call }))
   }
 
   await new Promise<void>((ready, failed) => server.once('error', failed).listen(port, host, ready))

@@ -13,6 +13,8 @@ export function startSession(account: Account): string {
 export const userOf = (token: string): Account | undefined =>
   accounts.value.find(({ id }) => id === sessions.value.get(token))
 
+export const isOnline = (account: Account) => [...sessions.value.values()].includes(account.id)
+
 /** Ends the sessions of one account, or all of them. */
 export function endSessions(loginName?: string) {
   for (const token of [...sessions.value.keys()]) {

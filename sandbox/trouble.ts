@@ -1,6 +1,6 @@
-import { remember } from './state'
-import { refuse } from './handler'
 import type { ServiceReply } from '../src/net/requestFailure'
+import { Refusal, refuse } from './handler'
+import { remember } from './state'
 
 /** Bad days that the desk orders for a path. */
 export interface Trouble {
@@ -21,14 +21,24 @@ export const troubles = remember<Trouble[]>(() => [])
 /** How an ended session is told: the company's servers do it with 200, their gateway with 401. */
 export const troubleSettings = remember(() => ({ expiredStatus: 200 }))
 
+/** Takes the place of what was ordered for the same path before. */
+export function orderTrouble({ path, calls, status, msg, delay }: Partial<Trouble>) {
+  if (!path || !Number.isInteger(calls)) throw new Refusal('请给出 path 和 calls', 400)
+  if (status && !(status >= 200 && status < 600)) throw new Refusal('status 不是 HTTP 状态码', 400)
+  troubles.value = troubles.value.filter((other) => other.path !== path)
+  if (calls! > 0) troubles.value.push({ path, calls: calls!, status, msg, delay })
+}
+
 const wait = (time: number) => new Promise((done) => setTimeout(done, time))
 
 export async function troubleFor(path: string): Promise<{ status: number; reply: ServiceReply } | undefined> {
-  const trouble = troubles.value.find((other) => other.calls > 0 && (other.path === path || other.path === '*'))
+  const trouble = troubles.value.find((other) => other.path === path || other.path === '*')
   if (!trouble) return undefined
   trouble.calls--
-  if (trouble.delay) await wait(trouble.delay)
-  if (trouble.status === 0) await new Promise(() => {})
-  if (trouble.msg !== undefined) return { status: trouble.status ?? 200, reply: refuse(trouble.msg) }
-  return trouble.status ? { status: trouble.status, reply: refuse('', trouble.status) } : undefined
+  troubles.value = troubles.value.filter(({ calls }) => calls > 0)
+  const { status, msg, delay } = trouble
+  if (delay) await wait(delay)
+  if (status === 0) await new Promise(() => {})
+  if (msg !== undefined) return { status: status ?? 200, reply: refuse(msg) }
+  return status ? { status, reply: refuse('', status) } : undefined
 }

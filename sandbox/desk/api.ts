@@ -1,7 +1,44 @@
-import type { Call } from '../handler'
-import type { Answer } from '../answer'
+import { accounts, findAccount } from '../accounts'
+import { json, type Answer } from '../answer'
+import { Refusal, type Call } from '../handler'
+import { imageCodes } from '../imageCodes'
+import { systemLog } from '../services/start'
+import { endSessions, isOnline } from '../sessions'
+import { sentSms } from '../sms'
+import { resetSandbox } from '../state'
+import { orderTrouble, troubles, troubleSettings } from '../trouble'
+
+const deskState = () => ({
+  sms: sentSms.value,
+  imageCodes: imageCodes.value,
+  log: systemLog.value,
+  troubles: troubles.value,
+  expiredStatus: troubleSettings.value.expiredStatus,
+  accounts: accounts.value.map((account) => {
+    const { loginName, password, name, position, version } = account
+    return { loginName, password, name, position, version, online: isOnline(account) }
+  }),
+})
+
+const actions: Record<string, (params: Call['params']) => void> = {
+  reset: resetSandbox,
+  trouble: (params) => (params.clear ? (troubles.value = []) : orderTrouble(params)),
+  expiredStatus({ status }) {
+    if (status !== 200 && status !== 401) throw new Refusal('status 只能是 200 或 401', 400)
+    troubleSettings.value.expiredStatus = status
+  },
+  endSessions: ({ loginName }) => endSessions(loginName),
+  version({ loginName, version }) {
+    const account = findAccount(loginName)
+    if (!account) throw new Refusal(`没有此账户：${loginName}`, 400)
+    account.version = String(version ?? '')
+  },
+}
 
 /** What the desk and the walks do to the sandbox, told in `sandbox/README.md`. */
-export async function deskAnswer(_call: Omit<Call, 'user'>): Promise<Answer> {
-  return { status: 404, type: 'application/json', body: '{}' }
+export function deskAnswer(method: string, name: string, params: Call['params']): Answer {
+  if (method === 'GET' && name === 'state') return json(deskState())
+  if (method !== 'POST' || !Object.hasOwn(actions, name)) throw new Refusal(`没有此操作：${method} ${name}`, 404)
+  actions[name]!(params)
+  return json(deskState())
 }

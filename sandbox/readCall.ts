@@ -1,0 +1,48 @@
+import type { IncomingMessage } from 'node:http'
+import { Refusal, type Call } from './handler'
+
+const megabyte = 1024 * 1024
+const limit = 50 * megabyte
+
+async function readBody(request: IncomingMessage) {
+  const chunks: Buffer[] = []
+  let size = 0
+  for await (const chunk of request as AsyncIterable<Buffer>) {
+    size += chunk.length
+    // What is too much is let through unread: a sender hears the answer only when all has gone out.
+    if (size <= limit) chunks.push(chunk)
+  }
+  if (size > limit) throw new Refusal(`上传的内容过大，不能超过${limit / megabyte}MB`, 413)
+  return Buffer.concat(chunks)
+}
+
+/** A name that comes more than once stands for a list. */
+function gather(pairs: Iterable<[string, unknown]>): Record<string, unknown> {
+  const fields = new Map<string, unknown>()
+  for (const [name, value] of pairs) fields.set(name, fields.has(name) ? [fields.get(name), value].flat() : value)
+  return Object.fromEntries(fields)
+}
+
+async function readFields(body: Buffer<ArrayBuffer>, type: string): Promise<{ fields: Record<string, unknown>; files: File[] }> {
+  if (!body.length) return { fields: {}, files: [] }
+  if (/json/.test(type)) {
+    const record: unknown = JSON.parse(body.toString())
+    const named = typeof record === 'object' && !Array.isArray(record)
+    return { fields: named ? { ...record } : { body: record }, files: [] }
+  }
+  const pairs = [...(await new Response(body, { headers: { 'Content-Type': type } }).formData())]
+  return {
+    fields: gather(pairs.filter(([, value]) => typeof value === 'string')),
+    files: pairs.map(([, value]) => value).filter((value) => value instanceof File),
+  }
+}
+
+/** Query, form, JSON and multipart fields in one record, as the company's servers read them. */
+export async function readCall(request: IncomingMessage, url: URL): Promise<Pick<Call, 'params' | 'files' | 'token'>> {
+  const body = await readBody(request)
+  const { fields, files } = await readFields(body, request.headers['content-type'] ?? '').catch(() => {
+    throw new Refusal('请求内容无法读取', 400)
+  })
+  const params = { ...gather(url.searchParams), ...fields }
+  return { params, files, token: String(params.token ?? '') }
+}
