@@ -13,7 +13,7 @@ export const reLogin = oneAtATime(async () => {
   if (!(await connetVpn())) return
   admitted.value = false
   // What was open over the form belongs to the sign-in before.
-  Object.assign(signinState, { updatePasswordVisible: false, checkUserCodeVisible: false, checkcode: '' })
+  Object.assign(signinState, { updatePasswordVisible: false, checkUserCodeVisible: false })
   await openScreen('appLogin', { query: { mode: 'reLogin' } })
 })
 

@@ -9,6 +9,7 @@ import { admitted, changeUser } from '@/shell/session'
 import { wait } from '@/shell/wait'
 import { aesHelper } from './aesHelper'
 import { checkUserLoginRecord, setUserLoginRecord } from './deviceCheck'
+import { getValidateCode } from './imageCode'
 import { askToSignInAgain } from './sessionEnd'
 import {
   checkAndSaveAppUpdateLog,
@@ -18,7 +19,6 @@ import {
   saveHotUpdateServer,
 } from './sideTasks'
 import { signinState } from './signinState'
-import { getValidateCode } from './startChain'
 import type { LoginForm } from './userApi'
 import { userFacade } from './userFacade'
 import { userStore, type CurrentUser } from './userStore'
@@ -61,7 +61,6 @@ async function requestToken(account: string, password: string): Promise<string |
     if (answer?.token) return answer.token
   } catch (error) {
     if (isSessionEnd(error)) return undefined
-    signinState.checkcode = ''
     failure = loginFailure(error)
   }
   eventBus.emit('loading-end')
