@@ -16,54 +16,76 @@ const ways = [
   '0.5,5.4 1.8,6 3.1,5.2 3.9,3.4 4,1.6 3.2,0.3 2,0 0.7,0.4 0,1.7 0.6,3.1 2,3.5 3.3,3 4,1.7',
 ].map((way) => way.split(' ').map((point) => point.split(',').map(Number) as Point))
 
+/** Cuts every corner a little, so that the pen goes round it. */
+const smooth = (way: Point[]): Point[] => [
+  way[0]!,
+  ...way.slice(1).flatMap(([x2, y2], at): Point[] => {
+    const [x1, y1] = way[at]!
+    return [0.2, 0.8].map((share) => [x1 + (x2 - x1) * share, y1 + (y2 - y1) * share])
+  }),
+  way.at(-1)!,
+]
+
 function distance([x, y]: Point, [x1, y1]: Point, [x2, y2]: Point): number {
   const [dx, dy] = [x2 - x1, y2 - y1]
   const along = Math.max(0, Math.min(1, ((x - x1) * dx + (y - y1) * dy) / (dx * dx + dy * dy)))
   return Math.hypot(x - x1 - along * dx, y - y1 - along * dy)
 }
 
-const size = { width: 260, height: 88 }
+const [width, height] = [260, 88]
 const field = 60
 const scale = 9
 const pen = 3.6
 
 /** A picture of some digits, each a little out of line, as a sign-in screen shows them. */
 export function drawDigits(text: string): Buffer {
-  const left = (size.width - field * text.length) / 2
-  const lines = [...text].flatMap((digit, at) => {
+  // Each row begins with a zero: its points are not coded relative to others.
+  const rows = Buffer.alloc((width + 1) * height)
+  const draw = (from: Point, to: Point) => {
+    const [left, right] = [Math.min(from[0], to[0]) - pen, Math.max(from[0], to[0]) + pen].map(Math.round)
+    const [top, bottom] = [Math.min(from[1], to[1]) - pen, Math.max(from[1], to[1]) + pen].map(Math.round)
+    for (let y = top!; y <= bottom!; y++) {
+      for (let x = left!; x <= right!; x++) {
+        const ink = Math.max(0, Math.min(1, pen + 0.5 - distance([x, y], from, to)))
+        const at = y * (width + 1) + x + 1
+        rows[at] = Math.max(rows[at]!, ink * 255)
+      }
+    }
+  }
+  ;[...text].forEach((digit, place) => {
     const turn = (Math.random() - 0.5) * 0.5
-    const centre: Point = [left + field * (at + 0.5), size.height / 2 + (Math.random() - 0.5) * 12]
-    const way = ways[Number(digit)]!.map(([x, y]): Point => {
-      const [dx, dy] = [(x - 2) * scale, (y - 3) * scale]
-      return [centre[0] + dx * Math.cos(turn) - dy * Math.sin(turn), centre[1] + dx * Math.sin(turn) + dy * Math.cos(turn)]
+    const [sin, cos] = [Math.sin(turn), Math.cos(turn)]
+    const middle = [(width - field * text.length) / 2 + field * (place + 0.5), height / 2 + (Math.random() - 0.5) * 12]
+    const way = smooth(smooth(ways[Number(digit)]!)).map(([column, row]): Point => {
+      const [x, y] = [(column - 2) * scale, (row - 3) * scale]
+      return [middle[0]! + x * cos - y * sin, middle[1]! + x * sin + y * cos]
     })
-    return way.slice(1).map((point, index) => [way[index]!, point] as const)
+    way.slice(1).forEach((point, at) => draw(way[at]!, point))
   })
-  return png(size.width, size.height, (x, y) => {
-    const nearest = Math.min(...lines.map(([from, to]) => distance([x, y], from, to)))
-    return Math.max(0, Math.min(1, pen + 0.5 - nearest))
-  })
+  return png(rows)
 }
 
-/** Ink on paper; `ink` tells from 0 to 1 how much of it lies on a point. */
-function png(width: number, height: number, ink: (x: number, y: number) => number): Buffer {
-  const [paper, colour] = [[238, 244, 250], [10, 61, 107]]
-  const palette = Buffer.from(
-    Array.from({ length: 256 }, (_, share) => paper.map((tone, at) => tone + ((colour[at]! - tone) * share) / 255)).flat(),
-  )
+const [paper, ink] = [
+  [238, 244, 250],
+  [10, 61, 107],
+]
+
+function png(rows: Buffer): Buffer {
   const header = Buffer.alloc(13)
   header.writeUInt32BE(width, 0)
   header.writeUInt32BE(height, 4)
-  // Eight bits a point, colours from the palette.
+  // Eight bits a point, each the number of a colour between paper and ink.
   header.set([8, 3, 0, 0, 0], 8)
-  // Each row begins with a zero: its points are not coded relative to others.
-  const rows = Buffer.alloc((width + 1) * height)
-  for (let y = 0; y < height; y++) {
-    for (let x = 0; x < width; x++) rows[y * (width + 1) + x + 1] = Math.round(ink(x, y) * 255)
-  }
+  const colours = Array.from({ length: 256 }, (_, share) => paper!.map((tone, at) => tone + ((ink![at]! - tone) * share) / 255))
   const signature = Buffer.from([0x89, 0x50, 0x4e, 0x47, 0x0d, 0x0a, 0x1a, 0x0a])
-  const chunks = [chunk('IHDR', header), chunk('PLTE', palette), chunk('IDAT', deflateSync(rows)), chunk('IEND')]
-  return Buffer.concat([signature, ...chunks])
+  const palette = Buffer.from(colours.flat())
+  return Buffer.concat([
+    signature,
+    chunk('IHDR', header),
+    chunk('PLTE', palette),
+    chunk('IDAT', deflateSync(rows)),
+    chunk('IEND'),
+  ])
 }
 
 function chunk(type: string, content: Uint8Array = Buffer.alloc(0)): Buffer {

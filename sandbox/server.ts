@@ -30,6 +30,10 @@ export async function startSandbox({ port, host, site }: SandboxOptions): Promis
       send(response, json(refuse(message, code), code))
     })
   })
+  // The push messages' sockets have nobody yet who listens.
+  server.on('upgrade', ({ url }, socket) => {
+    if (url?.startsWith('/srv/')) socket.destroy()
+  })
   const pages = site ? builtPages(site) : await livePages(server, names)
 
   function send(response: ServerResponse, { status, type, body }: Answer) {

@@ -39,6 +39,6 @@ export async function troubleFor(path: string): Promise<{ status: number; reply:
   const { status, msg, delay } = trouble
   if (delay) await wait(delay)
   if (status === 0) await new Promise(() => {})
-  if (msg !== undefined) return { status: status ?? 200, reply: refuse(msg) }
-  return status ? { status, reply: refuse('', status) } : undefined
+  if (!status && !msg) return undefined
+  return { status: status ?? 200, reply: refuse(msg || '服务暂时不可用，请稍后再试', status) }
 }
