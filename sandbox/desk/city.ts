@@ -1,0 +1,53 @@
+import { shallowRef } from 'vue'
+import type { Trouble } from '../trouble'
+
+/** What the sandbox tells the desk. All lists begin with the newest. */
+export interface City {
+  sms: { time: string; phone: string; text: string; code: string }[]
+  imageCodes: { time: string; id: string; text: string }[]
+  log: { time: string; [field: string]: unknown }[]
+  troubles: Trouble[]
+  expiredStatus: number
+  accounts: { loginName: string; password: string; name: string; position: string; version: string; online: boolean }[]
+}
+
+export const city = shallowRef<City>()
+/** Why the desk shows nothing new. */
+export const failure = shallowRef('')
+
+let asked = 0
+let answered = 0
+let lastText = ''
+
+async function request(name: string, init?: RequestInit) {
+  const turn = ++asked
+  try {
+    const response = await fetch(`/desk/api/${name}`, init)
+    const text = await response.text()
+    if (!response.ok) throw new Error((JSON.parse(text) as { msg?: string }).msg)
+    failure.value = ''
+    // A look that began before an action would show the time before it.
+    if (turn < answered) return
+    answered = turn
+    if (text !== lastText) city.value = JSON.parse(text) as City
+    lastText = text
+  } catch (error) {
+    failure.value = error instanceof TypeError ? '连接不到沙盒，请确认它还在运行。' : `操作没有成功：${(error as Error).message}`
+  }
+}
+
+/** Does something to the sandbox, and shows what has become of it. */
+export const act = (action: string, details: object = {}) =>
+  request(action, {
+    method: 'POST',
+    headers: { 'Content-Type': 'application/json' },
+    body: JSON.stringify(details),
+  })
+
+/** Looks at the sandbox every second, as long as the desk is open. */
+export async function watchCity() {
+  await request('state')
+  setTimeout(watchCity, 1000)
+}
+
+export const clock = (time: string | number) => new Date(time).toLocaleTimeString('zh-CN', { hour12: false })

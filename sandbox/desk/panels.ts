@@ -1,0 +1,22 @@
+import type { Component } from 'vue'
+import AccountsPanel from './AccountsPanel.vue'
+import CodesPanel from './CodesPanel.vue'
+import ContentUpdatePanel from './ContentUpdatePanel.vue'
+import DevicePanel from './DevicePanel.vue'
+import LogPanel from './LogPanel.vue'
+import NoticesPanel from './NoticesPanel.vue'
+import PermissionsPanel from './PermissionsPanel.vue'
+import PositionPanel from './PositionPanel.vue'
+import TroublePanel from './TroublePanel.vue'
+import VpnPanel from './VpnPanel.vue'
+
+/** What lies beside the phone. Add a panel to the topic it belongs to, or a topic of its own. */
+export const topics: { id: string; title: string; panels: Component[] }[] = [
+  { id: 'people', title: '登录', panels: [AccountsPanel, CodesPanel] },
+  {
+    id: 'phone',
+    title: '手机',
+    panels: [DevicePanel, PermissionsPanel, VpnPanel, ContentUpdatePanel, PositionPanel, NoticesPanel],
+  },
+  { id: 'servers', title: '服务器', panels: [TroublePanel, LogPanel] },
+]

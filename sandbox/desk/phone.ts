@@ -1,0 +1,39 @@
+import { reactive, shallowRef, watch } from 'vue'
+import { readAnswers, setAnswers, type PhoneAnswers } from '../../src/plugins/browser/answers'
+import { credentialsDatabase } from '../../src/plugins/browser/credentials'
+import { readRecorded, recordedKey } from '../../src/plugins/browser/recorded'
+
+/** What the phone answers. The desk and the phone share one storage: a change here holds there at once. */
+export const answers: PhoneAnswers = reactive(readAnswers())
+export const recordedCalls = shallowRef(readRecorded())
+
+watch(answers, (changed) => {
+  // What has just been read from the storage needs no writing: the phone may have gone on since.
+  if (JSON.stringify(changed) !== JSON.stringify(readAnswers())) setAnswers(changed)
+})
+
+function readStorage() {
+  Object.assign(answers, readAnswers())
+  recordedCalls.value = readRecorded()
+}
+
+window.addEventListener('storage', readStorage)
+
+export function forgetRecorded() {
+  localStorage.removeItem(recordedKey)
+  readStorage()
+}
+
+/** Out of the box: nothing stored, nothing allowed yet, and another fingerprint. */
+export async function wipePhone() {
+  localStorage.clear()
+  sessionStorage.clear()
+  await new Promise((done) => {
+    const deletion = indexedDB.deleteDatabase(credentialsDatabase)
+    deletion.onsuccess = deletion.onerror = done
+  })
+  setAnswers({
+    permissions: { WRITE_EXTERNAL_STORAGE: 'ask', ACCESS_COARSE_LOCATION: 'ask', ACCESS_FINE_LOCATION: 'ask' },
+  })
+  readStorage()
+}
