@@ -1,46 +1,92 @@
-import axios, { AxiosError, type AxiosProgressEvent, type AxiosRequestConfig, type AxiosResponse } from 'axios'
 import { RequestFailure, type ServiceReply } from './requestFailure'
 
 export interface ExchangeOptions {
   /** Milliseconds; without it the request waits for as long as the phone does. */
   timeout?: number
   headers?: Record<string, string>
-  responseType?: 'json' | 'blob' | 'arraybuffer' | 'text'
-  signal?: AbortSignal
-  onUploadProgress?: (event: AxiosProgressEvent) => void
-  onDownloadProgress?: (event: AxiosProgressEvent) => void
+  responseType?: 'json' | 'blob'
+  /** Both are told the share from 0 to 1, as long as the phone knows the total. */
+  onUploadProgress?: (share: number) => void
+  onDownloadProgress?: (share: number) => void
 }
 
-const client = axios.create({
-  responseType: 'json',
-  headers: { Accept: 'application/json', 'X-Requested-With': 'XMLHttpRequest' },
-  // Servers want lists as repeated names.
-  formSerializer: { indexes: null },
-  validateStatus: (status) => status === 200,
-})
-
-const statusText = (status: number, body: string) =>
-  // A server's own error page helps nobody on the street.
-  `状态码：${status}` + (body && !/^\s*</.test(body) ? `；错误内容：${body}` : '')
-
-function asFailure(error: unknown): RequestFailure {
-  if (!(error instanceof AxiosError)) return new RequestFailure(error instanceof Error ? error.message : '')
-  const { response, code } = error
-  if (response) {
-    const { status, data } = response
-    const reply = data && typeof data === 'object' && !(data instanceof Blob) ? (data as ServiceReply) : undefined
-    const body = typeof data === 'string' ? data : reply ? JSON.stringify(reply) : ''
-    return new RequestFailure(reply?.msg || statusText(status, body), { status, body, reply })
-  }
-  if (code === 'ECONNABORTED' || code === 'ETIMEDOUT') return new RequestFailure('请求超时，请稍后再试')
-  return new RequestFailure('网络连接失败，请检查网络后重试')
+export interface ExchangeRequest extends ExchangeOptions {
+  url: string
+  method?: 'GET' | 'POST'
+  data?: URLSearchParams | FormData | string
 }
 
-/** One request over the wire. Rejects with a `RequestFailure` and nothing else. */
-export async function exchange<T>(config: AxiosRequestConfig & ExchangeOptions): Promise<AxiosResponse<T>> {
+export interface Exchange<T> {
+  status: number
+  header: (name: string) => string | null
+  data: T
+}
+
+/** The token that a request carries, and with it the session that its answer speaks of. */
+export function tokenOf({ url, data }: ExchangeRequest): string {
+  const inUrl = new URLSearchParams(url.split('?')[1]).get('token')
+  return inUrl ?? (data instanceof URLSearchParams ? data.get('token') : '') ?? ''
+}
+
+const shareTo = (tell: (share: number) => void) => (event: ProgressEvent) => {
+  if (event.lengthComputable) tell(event.loaded / event.total)
+}
+
+function transfer(request: ExchangeRequest): Promise<Exchange<string | Blob>> {
+  return new Promise((done, failed) => {
+    const wire = new XMLHttpRequest()
+    wire.open(request.method ?? 'GET', request.url)
+    wire.timeout = request.timeout ?? 0
+    wire.responseType = request.responseType === 'blob' ? 'blob' : 'text'
+    for (const [name, value] of Object.entries({ Accept: 'application/json', ...request.headers })) {
+      wire.setRequestHeader(name, value)
+    }
+    const header = (name: string) => wire.getResponseHeader(name)
+    wire.onload = () => done({ status: wire.status, header, data: wire.response })
+    wire.ontimeout = () => failed(new RequestFailure('请求超时，请稍后再试'))
+    wire.onerror = wire.onabort = () => failed(new RequestFailure('网络连接失败，请检查网络后重试'))
+    if (request.onDownloadProgress) wire.onprogress = shareTo(request.onDownloadProgress)
+    // Only when asked: to be listened to, an upload to another host needs that host's consent first.
+    if (request.onUploadProgress) wire.upload.onprogress = shareTo(request.onUploadProgress)
+    wire.send(request.data)
+  })
+}
+
+function parse(text: string): unknown {
   try {
-    return await client.request<T>(config)
+    return JSON.parse(text)
+  } catch {
+    return text
+  }
+}
+
+function refusal(status: number, body: string): RequestFailure {
+  const parsed = parse(body)
+  const reply = parsed && typeof parsed === 'object' ? (parsed as ServiceReply) : undefined
+  return new RequestFailure(reply?.msg || `状态码：${status}；错误内容：${body}`, { status, body, reply })
+}
+
+/**
+ * One request over the wire, with all that came back: the data is what the JSON says, the text when it is
+ * none, or the file that was asked for. Rejects with a `RequestFailure` and nothing else.
+ */
+export async function exchange<T>(request: ExchangeRequest): Promise<Exchange<T>> {
+  try {
+    const { data, ...answer } = await transfer(request)
+    const isText = typeof data === 'string'
+    // A service that refuses to give a file says why in JSON.
+    if (answer.status === 200 && (isText || !data.type.includes('json'))) {
+      return { ...answer, data: (isText ? parse(data) : data) as T }
+    }
+    const body = isText ? data : await data.text()
+    const token = tokenOf(request)
+    // Some servers repeat the address that they were asked for.
+    throw refusal(answer.status, token ? body.replaceAll(token, '…') : body)
   } catch (error) {
-    throw asFailure(error)
+    // What a browser says of a request that it cannot even send may quote it.
+    const failure = error instanceof RequestFailure ? error : new RequestFailure('')
+    const kind = request.data instanceof FormData ? 'Upload' : request.method === 'POST' ? 'Post' : 'Get'
+    console.error(`[${kind}请求出错]`, failure.msg)
+    throw failure
   }
 }

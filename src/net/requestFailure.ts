@@ -22,9 +22,10 @@ interface FailureDetails {
  */
 export class RequestFailure extends Error {
   override name = 'RequestFailure'
+  /** HTTP status, where a server answered. */
   readonly status?: number
+  /** What it said, where that was no `reply` or came with a bad status. */
   readonly body?: string
-  /** The answer of a service that understood and refused. */
   readonly reply?: ServiceReply
   /** The session has ended. The app says so by itself, so that screens show nothing. */
   readonly expired: boolean
@@ -43,13 +44,19 @@ export class RequestFailure extends Error {
 /** Whether a request failed for the session's end, of which the user hears by other means. */
 export const isSessionEnd = (error: unknown) => error instanceof RequestFailure && error.expired
 
-export const unknownFailure = '系统错误，请稍后再试。'
+const unknownFailure = '系统错误，请稍后再试。'
 
-/** The text of any failure, fit to be shown: never an address, never JSON of a request. */
+/**
+ * The text of any failure, fit to be shown: the words of whoever failed, or the fallback, with the status
+ * of a server that had no words.
+ */
 export function failureText(error: unknown, fallback = unknownFailure): string {
   if (typeof error === 'string') return error || fallback
-  if (error instanceof RequestFailure) return error.msg || fallback
-  return (error instanceof Error && error.message) || fallback
+  if (error instanceof RequestFailure && error.status && error.status !== 200 && !error.reply?.msg) {
+    return `${fallback}（状态码：${error.status}）`
+  }
+  const { msg, message } = (error ?? {}) as { msg?: string; message?: string }
+  return msg || message || fallback
 }
 
 /** Tells the user about a failure, unless somebody has done so or the session's end speaks for it. */

@@ -45,11 +45,11 @@ const asRequest = (request: ServiceRequest | ServiceKey): ServiceRequest =>
   typeof request === 'string' ? { id: request } : request
 
 export function getPath(request: ServiceRequest | ServiceKey): string {
-  const { id, parameter = {}, needToken } = asRequest(request)
+  const { id, parameter = {}, needToken = true } = asRequest(request)
   const url = getUrl(id)
   // The IoT test server refuses addresses with a token.
-  const carriesToken = needToken !== false && token && !url.includes('iottest')
-  return withQuery(url, carriesToken ? { ...getDefaultAjaxParam(), ...parameter } : parameter)
+  const withToken = needToken && token && !url.includes('iottest')
+  return withQuery(withToken ? withQuery(url, getDefaultAjaxParam()) : url, parameter)
 }
 
 export function getNoTokenPath(request: ServiceRequest | ServiceKey): string {
@@ -64,11 +64,14 @@ export const getGwxjUrl = () => paths.gwxjUrl
 export const getWsEmerUrl = () => paths.wsEmerUrl
 export const getEmerCommandLiveVideoURLPrefix = () => paths.emerCommandLiveVideoURLPrefix
 export const getEmerCommandLiveVideoURLSuffix = () => paths.emerCommandLiveVideoURLSuffix
-export const getSocketPath = () => paths.socketPath
+export const getSocketPath = () => {
+  console.log(paths.socketPath)
+  return paths.socketPath
+}
 export const getVideoPlatformUrl = () => serverConfig.videoPlatformUrl
 
 /** Addresses under which stored files are shown. Pictures can send no header, so the token stands in them. */
-const fileUrl = (base: string, path: string) => (id: string) => withQuery(base + path, { id, token })
+const fileUrl = (base: string, path: string) => (id: string | number) => withQuery(base + path, { id, token })
 
 export const getPicUrl = fileUrl(serverConfig.basicURL, '/uploadFile/downloadFileById')
 export const getVrekPicUrl = fileUrl(serverConfig.vrekUrl, '/uploadFile/downloadFileById')
@@ -77,6 +80,6 @@ export const getIotPicUrl = fileUrl(serverConfig.iotUrl, '/sysUploadFile/downloa
 export const getIOTFileUrl = getIotPicUrl
 export const getSafeProdFileUrl = fileUrl(serverConfig.safeProdUrl, '/safeProdUploadFile/downloadFileById')
 export const getSafeImgPrefix = fileUrl(serverConfig.safeProdUrl, '/safeProdUploadFile/obtainPicStream')
-export const getSafeProdPic = (id: string) =>
+export const getSafeProdPic = (id: string | number) =>
   withQuery(getUrl('obtainSafeProdPicStream'), { id, ...getDefaultAjaxParam() })
 export const getEmergencyFileUrl = fileUrl(serverConfig.emerCommandUrl, '/uploadFile/downloadFileById')

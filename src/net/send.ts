@@ -1,0 +1,65 @@
+import { eventBus } from '@/shell/eventBus'
+import { exchange, tokenOf, type Exchange, type ExchangeOptions, type ExchangeRequest } from './httpClient'
+import { RequestFailure, showFailure, type ServiceReply } from './requestFailure'
+import { getToken, setToken } from './serviceUrl'
+
+export interface RequestOptions extends ExchangeOptions {
+  /** Who tells the user about a failure: the caller (default), or the layer by toast or alert. */
+  failure?: 'silent' | 'toast' | 'alert'
+}
+
+export interface Judging {
+  succeeds?: (reply: ServiceReply) => boolean
+  /** The answer may be anything, also nothing at all. */
+  bare?: boolean
+  /** What tells that the session has ended. To some services the words for it are a refusal like any other. */
+  expiry?: 'words or 401' | 'words' | 'nothing'
+}
+
+const sessionEnded = '权限验证失败'
+
+const accepted = ({ success, code }: ServiceReply) => success === true || Number(code) === 200
+
+/** For callers that judge by themselves. */
+export const unlessEnded = ({ msg }: ServiceReply) => msg !== sessionEnded
+
+/** Sends one request and judges the answer. Every function of the layer is this with other settings. */
+export async function send<T>(
+  request: ExchangeRequest,
+  { failure: tell = 'silent', ...options }: RequestOptions = {},
+  { succeeds = accepted, bare = false, expiry = 'words or 401' }: Judging = {},
+): Promise<Exchange<T>> {
+  try {
+    const answer = await exchange<T>({ ...request, ...options, headers: { ...request.headers, ...options.headers } })
+    const { status, data } = answer
+    const reply = data && typeof data === 'object' ? (data as ServiceReply) : undefined
+    if (reply ? succeeds(reply) : bare) return answer
+    throw new RequestFailure(reply?.msg ?? '', { status, reply, body: reply ? undefined : String(data) })
+  } catch (error) {
+    const failure = error as RequestFailure
+    const token = tokenOf(request)
+    // Where nobody is signed in, no session can end.
+    if (token && tellsEnd(failure, expiry)) throw endSession(token)
+    if (tell !== 'silent') {
+      eventBus.emit('loading-end')
+      showFailure(failure, undefined, tell)
+    }
+    throw failure
+  }
+}
+
+function tellsEnd({ status, reply }: RequestFailure, expiry: Judging['expiry']): boolean {
+  if (expiry === 'nothing') return false
+  if (reply?.msg === sessionEnded) return true
+  return expiry !== 'words' && (status === 401 || (status !== 200 && Number(reply?.code) === 401))
+}
+
+function endSession(token: string): RequestFailure {
+  // Of several requests the first to hear of it tells the app; those of an earlier session tell nothing new.
+  if (token === getToken()) {
+    setToken('')
+    eventBus.emit('loading-end')
+    eventBus.emit('loginTimeout')
+  }
+  return new RequestFailure(sessionEnded, { expired: true })
+}
