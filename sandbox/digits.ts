@@ -1,4 +1,4 @@
-import { crc32, deflateSync } from 'node:zlib'
+import { writePng, type Colour } from './png'
 
 type Point = [number, number]
 
@@ -32,66 +32,42 @@ function distance([x, y]: Point, [x1, y1]: Point, [x2, y2]: Point): number {
   return Math.hypot(x - x1 - along * dx, y - y1 - along * dy)
 }
 
-const [width, height] = [260, 88]
-const field = 60
-const scale = 9
+const width = 260
+const height = 88
+const paper: Colour = [238, 244, 250]
+const ink: Colour = [10, 61, 107]
+/** Half the width of the pen's line. */
 const pen = 3.6
+
+function drawLine(points: Uint8Array, from: Point, to: Point) {
+  const near = (side: 0 | 1) => ({
+    first: Math.floor(Math.min(from[side], to[side]) - pen),
+    last: Math.ceil(Math.max(from[side], to[side]) + pen),
+  })
+  const [columns, rows] = [near(0), near(1)]
+  for (let y = rows.first; y <= rows.last; y++) {
+    for (let x = columns.first; x <= columns.last; x++) {
+      const share = Math.max(0, Math.min(1, pen + 0.5 - distance([x, y], from, to)))
+      const at = y * width + x
+      points[at] = Math.max(points[at]!, share * 255)
+    }
+  }
+}
+
+const about = (middle: number, reach: number) => middle + (Math.random() - 0.5) * reach
 
 /** A picture of some digits, each a little out of line, as a sign-in screen shows them. */
 export function drawDigits(text: string): Buffer {
-  // Each row begins with a zero: its points are not coded relative to others.
-  const rows = Buffer.alloc((width + 1) * height)
-  const draw = (from: Point, to: Point) => {
-    const [left, right] = [Math.min(from[0], to[0]) - pen, Math.max(from[0], to[0]) + pen].map(Math.round)
-    const [top, bottom] = [Math.min(from[1], to[1]) - pen, Math.max(from[1], to[1]) + pen].map(Math.round)
-    for (let y = top!; y <= bottom!; y++) {
-      for (let x = left!; x <= right!; x++) {
-        const ink = Math.max(0, Math.min(1, pen + 0.5 - distance([x, y], from, to)))
-        const at = y * (width + 1) + x + 1
-        rows[at] = Math.max(rows[at]!, ink * 255)
-      }
-    }
-  }
+  const points = new Uint8Array(width * height)
+  const [field, size] = [60, 9]
   ;[...text].forEach((digit, place) => {
-    const turn = (Math.random() - 0.5) * 0.5
-    const [sin, cos] = [Math.sin(turn), Math.cos(turn)]
-    const middle = [(width - field * text.length) / 2 + field * (place + 0.5), height / 2 + (Math.random() - 0.5) * 12]
-    const way = smooth(smooth(ways[Number(digit)]!)).map(([column, row]): Point => {
-      const [x, y] = [(column - 2) * scale, (row - 3) * scale]
-      return [middle[0]! + x * cos - y * sin, middle[1]! + x * sin + y * cos]
-    })
-    way.slice(1).forEach((point, at) => draw(way[at]!, point))
+    const [column, row] = [(width + field * (2 * place + 1 - text.length)) / 2, about(height / 2, 12)]
+    const turn = about(0, 0.5)
+    const [sin, cos] = [Math.sin(turn) * size, Math.cos(turn) * size]
+    const way = smooth(smooth(ways[Number(digit)]!)).map(
+      ([x, y]): Point => [column + (x - 2) * cos - (y - 3) * sin, row + (x - 2) * sin + (y - 3) * cos],
+    )
+    way.slice(1).forEach((point, at) => drawLine(points, way[at]!, point))
   })
-  return png(rows)
-}
-
-const [paper, ink] = [
-  [238, 244, 250],
-  [10, 61, 107],
-]
-
-function png(rows: Buffer): Buffer {
-  const header = Buffer.alloc(13)
-  header.writeUInt32BE(width, 0)
-  header.writeUInt32BE(height, 4)
-  // Eight bits a point, each the number of a colour between paper and ink.
-  header.set([8, 3, 0, 0, 0], 8)
-  const colours = Array.from({ length: 256 }, (_, share) => paper!.map((tone, at) => tone + ((ink![at]! - tone) * share) / 255))
-  const signature = Buffer.from([0x89, 0x50, 0x4e, 0x47, 0x0d, 0x0a, 0x1a, 0x0a])
-  const palette = Buffer.from(colours.flat())
-  return Buffer.concat([
-    signature,
-    chunk('IHDR', header),
-    chunk('PLTE', palette),
-    chunk('IDAT', deflateSync(rows)),
-    chunk('IEND'),
-  ])
-}
-
-function chunk(type: string, content: Uint8Array = Buffer.alloc(0)): Buffer {
-  const body = Buffer.concat([Buffer.from(type), content])
-  const [length, check] = [Buffer.alloc(4), Buffer.alloc(4)]
-  length.writeUInt32BE(content.length)
-  check.writeUInt32BE(crc32(body))
-  return Buffer.concat([length, body, check])
+  return writePng(width, points, paper, ink)
 }

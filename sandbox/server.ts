@@ -59,7 +59,7 @@ export async function startSandbox({ port, host, site }: SandboxOptions): Promis
   const address = server.address()
   const taken = typeof address === 'object' && address ? address.port : port
   return {
-    address: `http://${host === '127.0.0.1' ? 'localhost' : host}:${taken}`,
+    address: `http://${['127.0.0.1', '0.0.0.0', '::'].includes(host) ? 'localhost' : host}:${taken}`,
     close() {
       server.close()
       server.closeAllConnections()
