@@ -3,10 +3,11 @@ import { createRouter, createWebHashHistory } from 'vue-router'
 import App from './shell/App.vue'
 import { eventBus } from './shell/eventBus'
 import { guardRoutes } from './shell/guard'
+import { driveLoadingMask } from './shell/loadingMask'
 import { installNavigation } from './shell/navigation'
 import { routeTable } from './shell/routes'
-import './shell/scaling'
-import './shell/styles/index.css'
+import { fitToScreen, markDevice } from './shell/scaling'
+import { watchLoading } from './shell/upcoming'
 
 declare global {
   interface Window {
@@ -16,13 +17,18 @@ declare global {
   }
 }
 
+fitToScreen()
+markDevice()
+
 window.eventHelper = eventBus
 window.zelk = {}
+driveLoadingMask(document.getElementById('loadingMask')!)
 
 // A token lives in memory only. Whatever screen the address still names, it has no session.
-history.replaceState(null, '', '#/appLogin')
+history.replaceState(history.state, '', '#/appLogin')
 
 const router = createRouter({ history: createWebHashHistory(), routes: routeTable })
-installNavigation(router)
 guardRoutes(router)
+watchLoading(router)
+installNavigation(router)
 createApp(App).use(router).mount('#app')

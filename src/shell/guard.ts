@@ -1,5 +1,6 @@
 import type { Router } from 'vue-router'
 import { getToken } from '@/net/serviceUrl'
+import { shown } from './dialogs'
 import { eventBus } from './eventBus'
 import { closeCover } from './navigation'
 import { admitted } from './session'
@@ -10,17 +11,31 @@ const home = 'appHome'
 /** Decides on every step between screens, most of all on those of the back key. */
 export function guardRoutes(router: Router) {
   router.beforeEach((to, from) => {
-    if (closeCover()) return false
+    // The back key moves the address first and asks then; whoever opens a screen asks first.
+    const steppedBack = router.options.history.location === to.fullPath
+    if (steppedBack && (declineQuestion() || closeCover())) return false
+
     // The app is starting: nobody has stepped anywhere yet.
     if (!from.matched.length) return true
+    // An address without a screen would leave the user in front of an empty page.
+    if (!to.matched.length) return false
+    // The session has ended, and the app itself leads back.
+    if (to.name === signIn && to.query.mode === 'reLogin' && !steppedBack) return true
 
-    const signedIn = admitted.value && Boolean(getToken())
-    if (from.name === signIn && !(to.name === home && signedIn)) {
+    if (from.name === signIn) {
+      if (to.name === home && admitted.value && getToken()) return true
       eventBus.emit('backEnd')
-      return to.name === signIn && !Object.keys(to.query).length ? true : { name: signIn }
+      return false
     }
     // Stepping back from the home ends on the sign-in screen, with the question over it.
-    if (to.name === signIn && from.name === home && signedIn) eventBus.emit('backEnd')
+    if (to.name === signIn && from.name === home) eventBus.emit('backEnd')
     return true
   })
+}
+
+/** The back key says no to a question, and leaves one standing that has only one answer. */
+function declineQuestion(): boolean {
+  const question = shown.dialogs.find(({ urgent }) => urgent) ?? shown.dialogs.at(-1)
+  if (question?.cancelText) question.answer(false)
+  return Boolean(question)
 }

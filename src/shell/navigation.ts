@@ -1,14 +1,13 @@
 import { inject, onActivated, onBeforeUnmount, onDeactivated, onMounted, shallowRef, unref, watch } from 'vue'
 import {
+  isNavigationFailure,
   matchedRouteKey,
-  type LocationQuery,
+  NavigationFailureType,
   type RouteLocationNormalized,
   type RouteRecordNormalized,
   type Router,
 } from 'vue-router'
-
-/** Texts, numbers, true and false, and whole records. */
-export type ScreenQuery = Record<string, unknown>
+import { readQuery, writeQuery, type ScreenQuery } from './screenQuery'
 
 /** What a screen is told each time it is shown. */
 export interface Visit {
@@ -22,53 +21,26 @@ export interface Visit {
 }
 
 interface Arrival extends Visit {
+  /** The screen itself, not those around it. */
   screen?: RouteRecordNormalized
 }
 
 let router: Router
 const arrival = shallowRef<Arrival>({ query: {}, params: {} })
+
+/** Params on their way, by the number of the opening that brings them. */
 const travelling = new Map<number, Record<string, unknown>>()
-let openings = 0
+/** Entries of the history keep their numbers when the page is loaded anew, so numbers never begin again. */
+let openings = Date.now()
 
-const looksLikeJson = /^(?:[[{"]|true$|false$)/
-
-/** Records travel as JSON text. A text that could be taken for one is quoted, so that it stays a text. */
-export function writeQuery(query: ScreenQuery): Record<string, string> {
-  const written: Record<string, string> = {}
-  for (const [name, value] of Object.entries(query)) {
-    if (value === undefined || value === null) continue
-    const plain = typeof value === 'number' || (typeof value === 'string' && !looksLikeJson.test(value))
-    written[name] = plain ? String(value) : JSON.stringify(value)
-  }
-  return written
+const arrive = (to: RouteLocationNormalized, from: RouteLocationNormalized, params: Record<string, unknown> = {}) => {
+  arrival.value = { query: readQuery(to.query), params, from: from.name?.toString(), screen: to.matched.at(-1) }
 }
-
-export function readQuery(query: LocationQuery): Record<string, unknown> {
-  const read = (text: string) => {
-    if (!looksLikeJson.test(text)) return text
-    try {
-      return JSON.parse(text) as unknown
-    } catch {
-      return text
-    }
-  }
-  return Object.fromEntries(Object.entries(query).map(([name, value]) => [name, read(String(value ?? ''))]))
-}
-
-const leaf = (route: RouteLocationNormalized) => route.matched.at(-1)
 
 export function installNavigation(installed: Router) {
   router = installed
   router.afterEach((to, from, failure) => {
-    if (failure) return
-    const opening = Number(router.options.history.state.opening)
-    arrival.value = {
-      query: readQuery(to.query),
-      params: travelling.get(opening) ?? {},
-      from: from.name?.toString(),
-      screen: leaf(to),
-    }
-    travelling.delete(opening)
+    if (!failure) arrive(to, from, travelling.get(Number(router.options.history.state.opening)))
   })
 }
 
@@ -77,14 +49,21 @@ interface Luggage {
   params?: Record<string, unknown>
 }
 
-async function go(name: string, { query = {}, params }: Luggage, replace: boolean): Promise<boolean> {
+async function go(name: string, { query = {}, params = {} }: Luggage, replace: boolean): Promise<boolean> {
+  if (!router.hasRoute(name)) {
+    console.error(`[错误]没有页面${name}`)
+    return false
+  }
   const opening = ++openings
-  if (params) travelling.set(opening, params)
+  travelling.set(opening, params)
   try {
     const failure = await router.push({ name, query: writeQuery(query), replace, state: { opening } })
-    return !failure
-  } catch (error) {
-    console.error(`[失败]打开页面${name}`, error)
+    // The screen is shown already. It is told all the same, for what came along with this opening.
+    const there = isNavigationFailure(failure, NavigationFailureType.duplicated)
+    if (there) arrive(failure.to, failure.from, params)
+    return there || !failure
+  } catch {
+    // The user knows already: see `watchLoading`.
     return false
   } finally {
     travelling.delete(opening)
@@ -104,7 +83,8 @@ export const hasScreen = (name: string) => router.options.routes.some((route) =>
 
 /**
  * Tells a screen that it is shown and that it is left. Screens are kept alive: what has to be fresh is
- * asked for in `entered`, which also runs when the shown screen is opened again with another query.
+ * asked for in `entered`, which also runs when the shown screen is opened again. Parts of a screen may
+ * use it like the screen itself.
  */
 export function useScreen({ entered, left }: { entered?: (visit: Visit) => void; left?: () => void }) {
   const own = unref(inject(matchedRouteKey, undefined))
@@ -118,31 +98,43 @@ export function useScreen({ entered, left }: { entered?: (visit: Visit) => void;
     shown = false
     left?.()
   }
-  onMounted(enter)
+  onMounted(() => {
+    // A part that was waiting for its data can be built when the user has left the screen.
+    if (!own || router.currentRoute.value.matched.includes(own)) enter()
+  })
   onActivated(() => {
     if (!shown) enter()
   })
   onDeactivated(leave)
   onBeforeUnmount(leave)
-  watch(arrival, (now, before) => {
-    if (shown && now.screen === own && before.screen === own) enter()
-  })
+  watch(
+    arrival,
+    (now, before) => {
+      if (shown && now.screen === own && before.screen === own) enter()
+    },
+    { flush: 'post' },
+  )
 }
 
-/** Things that lie over a screen and that the back key closes before it leaves the screen. */
+/** What lies over the screens and goes before they do, the last one first. */
 const covers: (() => void)[] = []
 
+/**
+ * For what is open over a screen: the back key calls `close` instead of leaving the screen, until the
+ * returned function is called. That has to happen however it closes, and when its screen is left.
+ */
 export function closeOnBack(close: () => void): () => void {
-  covers.push(close)
+  const cover = () => close()
+  covers.push(cover)
   return () => {
-    const at = covers.lastIndexOf(close)
+    const at = covers.indexOf(cover)
     if (at >= 0) covers.splice(at, 1)
   }
 }
 
-/** Closes what was opened last over the screen. Answers whether there was anything. */
+/** Closes what was opened last. Answers whether there was anything. */
 export function closeCover(): boolean {
-  const close = covers.pop()
+  const close = covers.at(-1)
   close?.()
   return Boolean(close)
 }

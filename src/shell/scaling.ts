@@ -14,9 +14,10 @@ function scaleFont() {
 let height = 0
 let width = 0
 
-/** A soft keyboard changes the height alone, and must not squeeze the screen. */
+/** A soft keyboard takes from the height alone, and must not squeeze the screen. */
 function pinHeight() {
-  if (window.innerWidth !== width) [height, width] = [window.innerHeight, window.innerWidth]
+  const { innerHeight, innerWidth } = window
+  if (innerWidth !== width || innerHeight > height) [height, width] = [innerHeight, innerWidth]
   root.style.height = `${height}px`
 }
 
@@ -25,12 +26,16 @@ function fit() {
   scaleFont()
 }
 
-fit()
-document.addEventListener('DOMContentLoaded', fit)
-window.addEventListener('onorientationchange' in window ? 'orientationchange' : 'resize', fit)
+/** Fits the page to the phone, now and whenever the phone is turned. */
+export function fitToScreen() {
+  fit()
+  window.addEventListener('resize', fit)
+}
 
-root.dataset.dpr = /iphone/i.test(navigator.appVersion) ? String(window.devicePixelRatio) : '1'
-if (/iPhone|iPod|iPad/.test(navigator.userAgent)) {
+/** Marks that the control kits' styles ask for. */
+export function markDevice({ appVersion, userAgent } = navigator) {
+  root.dataset.dpr = /iphone/i.test(appVersion) ? String(window.devicePixelRatio) : '1'
+  if (!/iPhone|iPod|iPad/.test(userAgent)) return
   root.classList.add('ios')
-  if (Number(/OS (\d+)_/.exec(navigator.appVersion)?.[1]) >= 8) root.classList.add('hairline')
+  if (Number(/OS (\d+)_/.exec(appVersion)?.[1]) >= 8) root.classList.add('hairline')
 }

@@ -1,0 +1,17 @@
+import { eventBus } from './eventBus'
+
+/**
+ * The mask stands in the page itself, so that it shows before the app's code has come. It is a plain
+ * switch: one end hides it, however many starts there were.
+ */
+export function driveLoadingMask(mask: HTMLElement) {
+  const text = mask.querySelector('.loadingText')!
+  eventBus.on('loading-start', (words) => {
+    mask.hidden = false
+    if (words) text.textContent = words
+  })
+  eventBus.on('loading-end', () => {
+    mask.hidden = true
+    text.textContent = ''
+  })
+}
