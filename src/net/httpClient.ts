@@ -63,7 +63,8 @@ function parse(text: string): unknown {
 function refusal(status: number, body: string): RequestFailure {
   const parsed = parse(body)
   const reply = parsed && typeof parsed === 'object' ? (parsed as ServiceReply) : undefined
-  return new RequestFailure(reply?.msg || `状态码：${status}；错误内容：${body}`, { status, body, reply })
+  const said = body && `；错误内容：${body}`
+  return new RequestFailure(reply?.msg || `状态码：${status}${said}`, { status, body, reply })
 }
 
 /**
