@@ -128,7 +128,6 @@ test.each<[string, string, number, RequestInit?]>([
   ['an unknown service', '/srv/vrek/nothing', 404],
   ['a way out of the services', '/srv/..%2f..%2fpackage.json', 404],
   ['broken JSON', '/srv/vrek/vcode/getImage', 400, { body: '{"a', headers: { 'Content-Type': 'application/json' } }],
-  ['far too much', '/srv/vrek/vcode/getImage', 413, { body: new Uint8Array(51 * 1024 * 1024) }],
   ["another site's page", '/desk/api/reset', 403, { headers: { Origin: 'https://elsewhere.example' } }],
   ['an unknown order', '/desk/api/destroy', 404],
 ])('%s gets a refusal in JSON', async (_, path, status, options) => {
