@@ -65,7 +65,6 @@ async function attempt(): Promise<UpdateFailure | undefined> {
 }
 
 async function download(): Promise<'nothing' | 'loaded' | UpdateFailure> {
-  const overlay = lock('正在下载更新，请稍候（更新过程中请不要最小化程序）')
   Object.assign(signinState, { showUpdatePercentage: true, updatePercentage: 0, updateStatus: '' })
 
   const patience = countPatience()
@@ -80,7 +79,6 @@ async function download(): Promise<'nothing' | 'loaded' | UpdateFailure> {
   signinState.updateStatus = loaded ? 'success' : 'warning'
   await wait(1600)
   signinState.showUpdatePercentage = false
-  overlay.close()
   return outcome
 }
 

@@ -122,7 +122,7 @@ export async function connetVpn(): Promise<boolean> {
       overlay.fail(`无法连接VPN，请检查您的网络连接并退出重试\n${reason}`)
       return false
     }
-    await toast(`VPN连接失败，正在重试\n${reason}`, { duration: 3000 })
+    await toast(`VPN连接失败，正在重试\n${reason}`, { place: 'bottom', duration: 3000 })
     overlay.close()
     reconnectCounter--
     return connetVpn()
@@ -132,9 +132,7 @@ export async function connetVpn(): Promise<boolean> {
   try {
     await probeBackEnd()
   } catch (error) {
-    const text = `网络连接故障\n错误信息：${failureText(error)}`
-    // The overlay stays for good, so it has to go on telling why when the toast has gone.
-    void toast(text, { icon: 'error', duration: 300_000 }).then(() => overlay.fail(text))
+    overlay.fail(`网络连接故障\n错误信息：${failureText(error)}`)
     return false
   }
   overlay.close()
