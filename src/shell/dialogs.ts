@@ -27,6 +27,8 @@ export interface Dialog {
   /** Lies above everything else, whatever is open. */
   urgent?: boolean
   answer: (confirmed: boolean) => void
+  /** Leaves the question unanswered. Without it there is no close icon. */
+  close?: () => void
 }
 
 export interface Corner {
@@ -101,14 +103,23 @@ export interface QuestionOptions {
   urgent?: boolean
 }
 
-function ask(dialog: Omit<Dialog, 'id' | 'answer'>): Promise<{ confirmed: boolean; value: string }> {
-  return new Promise((done) => {
+interface Reply {
+  /** Nothing when the question was closed without an answer. */
+  confirmed?: boolean
+  value: string
+}
+
+/** The question behind all others. `closable` gives it a close icon beside its buttons. */
+export function ask({ closable, ...dialog }: Omit<Dialog, 'id' | 'answer' | 'close'> & { closable?: boolean }) {
+  return new Promise<Reply>((done) => {
+    const settle = (confirmed?: boolean) => {
+      remove()
+      done({ confirmed, value: item.field?.value ?? '' })
+    }
     const { item, remove } = show<Dialog>(shown.dialogs, {
       ...dialog,
-      answer: (confirmed) => {
-        remove()
-        done({ confirmed, value: item.field?.value ?? '' })
-      },
+      answer: settle,
+      close: closable ? () => settle() : undefined,
     })
   })
 }
@@ -120,7 +131,7 @@ export async function alert(options: Omit<QuestionOptions, 'cancelText'>): Promi
 
 /** Answers true for the main button, false for the other. */
 export async function confirm(options: QuestionOptions): Promise<boolean> {
-  return (await ask({ confirmText: '确定', cancelText: '取消', ...options })).confirmed
+  return Boolean((await ask({ confirmText: '确定', cancelText: '取消', ...options })).confirmed)
 }
 
 /** Answers the text that was typed, or nothing when the user declined. */
@@ -143,7 +154,11 @@ export function notify(
   duration = 4500,
 ) {
   const close = () => entry.remove()
-  const entry = show<Corner>(shown.corners, { ...options, close })
+  const tapped = options.tapped && (() => {
+    close()
+    options.tapped?.()
+  })
+  const entry = show<Corner>(shown.corners, { ...options, tapped, close })
   if (duration) setTimeout(close, duration)
   return { close }
 }
