@@ -4,19 +4,16 @@ export interface PlaceOption {
 }
 
 /** The administrative districts that each branch serves, and the number of zones (片区) that it has. */
-const branches: Record<string, { districts: string[]; zones: number }> = {
-  中区分公司: { districts: ['越秀区', '天河区', '黄埔区'], zones: 4 },
-  东区分公司: { districts: ['天河区', '黄埔区'], zones: 4 },
-  南区分公司: { districts: ['海珠区', '番禺区'], zones: 4 },
-  西区分公司: { districts: ['白云区', '越秀区', '荔湾区'], zones: 4 },
-  北区分公司: { districts: ['白云区'], zones: 4 },
-}
+const branches = [
+  { name: '中区分公司', districts: ['越秀区', '天河区', '黄埔区'], zones: 4 },
+  { name: '东区分公司', districts: ['天河区', '黄埔区'], zones: 4 },
+  { name: '南区分公司', districts: ['海珠区', '番禺区'], zones: 4 },
+  { name: '西区分公司', districts: ['白云区', '越秀区', '荔湾区'], zones: 4 },
+  { name: '北区分公司', districts: ['白云区'], zones: 4 },
+]
 
 /** The head office works in the whole city. */
-const headOffice = '公司本部'
-
-const branchesOf = (company: string) =>
-  company === headOffice ? Object.values(branches) : [branches[company] ?? { districts: [], zones: 0 }]
+const branchesOf = (company: string) => branches.filter(({ name }) => name === company || company === '公司本部')
 
 /** Each name once, though branches share districts and count their zones alike. */
 const options = (names: string[]): PlaceOption[] => [...new Set(names)].map((name) => ({ label: name, value: name }))
