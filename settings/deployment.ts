@@ -17,31 +17,51 @@ export interface Deployment {
   contentUrl: string
 }
 
+/**
+ * Addresses without a slash at their end, unless one stands here. Those under "inner network" are reached
+ * through the VPN only. `safeProdUrl`, `iotUrl` and `emerCommandUrl` show the spinner: none of them may be
+ * the beginning of another address.
+ */
 export interface ServerConfig {
-  /** Basic server: stored files, app log. Also the fallback for a key without a path. */
+  // Inner network
+
+  /** Basic server: stored files, app log. Also the fallback for a key without a path. `http://host` */
   basicURL: string
-  /** Monitoring devices, their data and work orders. */
+  /** Monitoring devices, their data and work orders. `http://host/iot` */
   iotUrl: string
+  /** Emergency command: duty, cars, flood points, plans. `http://host/emg` */
   emerCommandUrl: string
-  /** Users, roles, organisation, system log. */
+  /** Users, roles, organisation, system log. `http://host/tolmar` */
   tolmarUrl: string
-  /** The drainage company's business service. */
+  /** The drainage company's business service. `http://host/vrek` */
   vrekUrl: string
-  /** Push messages of safe production. */
-  wsUrl: string
-  wsEmerUrl: string
-  /** The one service that has to answer before the VPN is up. */
-  versionURL: string
-  workerVideoUrl: string
-  videoPlatformUrl: string
+  /** Hazards, projects, learning and exams. `http://host/safeProduction` */
+  safeProdUrl: string
+  /** Inspection of farm pollution. `http://host/gwxj` */
+  gwxjUrl: string
+  /** A camera's live stream is prefix, port and suffix. `http://host/tolmar/` and `/watch/live/live.flv` */
   emerCommandLiveVideoURLPrefix: string
   emerCommandLiveVideoURLSuffix: string
-  safeProdUrl: string
-  /** Look-up of the app in the public store. */
+
+  // Public gateways
+
+  /** The business service again, for what has to answer before the VPN is up. `http://host/tolmar185/vrek` */
+  versionURL: string
+  /** Push messages of safe production. `ws://host/webSocketH5` */
+  wsUrl: string
+  /** `ws://host/tolmar77/emg/webSocketH5ReserveStart` */
+  wsEmerUrl: string
+  /** `http://host/` */
+  workerVideoUrl: string
+  /** `http://host/` */
+  videoPlatformUrl: string
+
+  // Outside the company
+
+  /** Look-up of the app in the public store, with the app's id in its query. */
   iosVersion: string
   /** The app's page in the public store. */
   iosAppStoreUrl: string
-  gwxjUrl: string
-  /** Outside check of manhole-cover codes. */
+  /** Check of manhole-cover codes. `https://host` */
   smmUrl: string
 }
