@@ -22,23 +22,24 @@ function isProgram(path) {
   }
 }
 
-/** Without a Chinese font the screens are full of boxes. Where nothing lists the fonts, there is one. */
+/** Without a Chinese font the screens are full of boxes. Other systems bring one along. */
 function hasChineseFont() {
-  const { status, stdout } = spawnSync('fc-list', [':lang=zh', 'family'], { encoding: 'utf8' })
-  return status !== 0 || stdout.trim() !== ''
+  if (process.platform !== 'linux') return true
+  return Boolean(spawnSync('fc-list', [':lang=zh', 'family'], { encoding: 'utf8' }).stdout?.trim())
 }
 
 /** Makes sure that walks can run, or says in one line what is missing. */
 export function ensureBrowser() {
   const missing = []
   if (!findBrowser()) missing.push('chromium')
-  if (!hasChineseFont()) missing.push('fonts-noto-cjk')
+  if (!hasChineseFont()) missing.push('fontconfig', 'fonts-noto-cjk')
   if (!missing.length) return
   if (process.getuid?.() === 0 && existsSync('/etc/debian_version')) {
+    process.env.DEBIAN_FRONTEND = 'noninteractive'
     run('apt-get', ['update', '-qq'])
     run('apt-get', ['install', '-y', '-qq', '--no-install-recommends', ...missing])
     return
   }
-  console.error(`The walks need ${missing.join(' and ')}: install it, or name your browser in the setting CHROMIUM.`)
+  console.error(`The walks need ${missing.join(', ')}: install it, or name your browser in the setting CHROMIUM.`)
   process.exit(1)
 }
