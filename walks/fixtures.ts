@@ -34,8 +34,8 @@ export const test = base.extend<{ phone: Phone }, { sandbox: string }>({
   baseURL: ({ sandbox }, use) => use(sandbox),
   page: async ({ page }, use) => {
     resetSandbox()
-    // Morning, whatever the hour: some rules change in the evening.
-    await page.clock.install({ time: new Date(new Date().setHours(10, 0, 0, 0)) })
+    // Ten in the morning on the phone, whatever the hour: some rules change in the evening.
+    await page.clock.install({ time: new Date(`${new Date().toISOString().slice(0, 10)}T10:00:00+08:00`) })
     await use(page)
   },
   phone: async ({ page }, use) => {
