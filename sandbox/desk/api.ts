@@ -20,6 +20,8 @@ const deskState = () => ({
   }),
 })
 
+export type DeskState = ReturnType<typeof deskState>
+
 const actions: Record<string, (params: Call['params']) => void> = {
   reset: resetSandbox,
   trouble: (params) => (params.clear ? (troubles.value = []) : orderTrouble(params)),

@@ -1,17 +1,8 @@
 import { shallowRef } from 'vue'
-import type { Trouble } from '../trouble'
+import type { DeskState } from './api'
 
-/** What the sandbox tells the desk. All lists begin with the newest. */
-export interface City {
-  sms: { time: string; phone: string; text: string; code: string }[]
-  imageCodes: { time: string; id: string; text: string }[]
-  log: { time: string; [field: string]: unknown }[]
-  troubles: Trouble[]
-  expiredStatus: number
-  accounts: { loginName: string; password: string; name: string; position: string; version: string; online: boolean }[]
-}
-
-export const city = shallowRef<City>()
+/** What the sandbox knows, as it was a moment ago. Lists begin with the newest. */
+export const city = shallowRef<DeskState>()
 /** Why the desk shows nothing new. */
 export const failure = shallowRef('')
 
@@ -29,10 +20,11 @@ async function request(name: string, init?: RequestInit) {
     // A look that began before an action would show the time before it.
     if (turn < answered) return
     answered = turn
-    if (text !== lastText) city.value = JSON.parse(text) as City
+    if (text !== lastText) city.value = JSON.parse(text) as DeskState
     lastText = text
   } catch (error) {
-    failure.value = error instanceof TypeError ? '连接不到沙盒，请确认它还在运行。' : `操作没有成功：${(error as Error).message}`
+    const { message } = error as Error
+    failure.value = error instanceof TypeError ? '连接不到沙盒，请确认它还在运行。' : `操作没有成功：${message}`
   }
 }
 

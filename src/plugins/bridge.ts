@@ -5,7 +5,13 @@
 export interface NativeShell {
   /** Whether the shell carries the plug-in. Older shells lack some. */
   has(plugin: string): boolean
-  exec(plugin: string, action: string, args: unknown[], success: (answer: unknown) => void, failure: (error: unknown) => void): void
+  exec(
+    plugin: string,
+    action: string,
+    args: unknown[],
+    success: (answer: unknown) => void,
+    failure: (error: unknown) => void,
+  ): void
   /** Things that the phone does by itself. Returns a function that ends the listening. */
   on(event: PhoneEvent, handler: (detail?: unknown) => void): () => void
 }

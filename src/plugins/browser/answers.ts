@@ -42,7 +42,11 @@ export const answersKey = 'browserPhone'
 /** A phone on which everything works. */
 export const goodAnswers: PhoneAnswers = {
   device: { platform: 'Android' },
-  permissions: { WRITE_EXTERNAL_STORAGE: 'granted', ACCESS_COARSE_LOCATION: 'granted', ACCESS_FINE_LOCATION: 'granted' },
+  permissions: {
+    WRITE_EXTERNAL_STORAGE: 'granted',
+    ACCESS_COARSE_LOCATION: 'granted',
+    ACCESS_FINE_LOCATION: 'granted',
+  },
   vpn: { failures: 0, text: '' },
   contentUpdate: { answer: 'nothing', code: 0 },
   position: { answer: 'found', longitude: 113.2644, latitude: 23.1291, address: '广东省广州市越秀区府前路1号' },

@@ -30,7 +30,7 @@ async function withStore<T>(mode: IDBTransactionMode, use: (entries: IDBObjectSt
 const read = <T>(name: string) => withStore<T | undefined>('readonly', (entries) => entries.get(name))
 const write = (name: string, value: unknown) => withStore('readwrite', (entries) => entries.put(value, name))
 
-async function ownKey(): Promise<CryptoKey> {
+async function findKey(): Promise<CryptoKey> {
   const kept = await read<CryptoKey>(keyEntry)
   if (kept) return kept
   const key = await crypto.subtle.generateKey({ name: 'AES-GCM', length: 256 }, false, ['encrypt', 'decrypt'])
@@ -38,17 +38,21 @@ async function ownKey(): Promise<CryptoKey> {
   return key
 }
 
+let key: Promise<CryptoKey> | undefined
+// Two texts saved at the same time must not each make a key.
+const ownKey = () => (key ??= findKey())
+
 interface Sealed {
   iv: Uint8Array<ArrayBuffer>
   data: ArrayBuffer
 }
 
-export async function seal(key: CryptoKey, text: string): Promise<Sealed> {
+async function seal(key: CryptoKey, text: string): Promise<Sealed> {
   const iv = crypto.getRandomValues(new Uint8Array(12))
   return { iv, data: await crypto.subtle.encrypt({ name: 'AES-GCM', iv }, key, new TextEncoder().encode(text)) }
 }
 
-export async function unseal(key: CryptoKey, { iv, data }: Sealed): Promise<string> {
+async function unseal(key: CryptoKey, { iv, data }: Sealed): Promise<string> {
   return new TextDecoder().decode(await crypto.subtle.decrypt({ name: 'AES-GCM', iv }, key, data))
 }
 

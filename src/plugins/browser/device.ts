@@ -18,8 +18,8 @@ export const fingerprint: BrowserPlugin = {
   actions: {
     get() {
       if (!readAnswers().fingerprint.text) {
-        const text = Array.from(crypto.getRandomValues(new Uint8Array(16)), (byte) => byte.toString(16).padStart(2, '0'))
-        setAnswers({ fingerprint: { text: text.join('') } })
+        const parts = crypto.getRandomValues(new Uint32Array(4))
+        setAnswers({ fingerprint: { text: Array.from(parts, (part) => part.toString(16).padStart(8, '0')).join('') } })
       }
       return readAnswers().fingerprint.text
     },
