@@ -20,3 +20,14 @@ export interface HomeMenuEntry {
   childMenus?: MenuNode[]
   query?: Record<string, unknown>
 }
+
+declare module '@/shell/eventBus' {
+  interface BusEvents {
+    /** Opens the entry with this id as if its tile had been tapped, if the user holds it. */
+    setAppModule: string
+    /** Opens an entry at once, granted or not. */
+    appHomeGetClickMenu: HomeMenuEntry
+    /** Whether the map page offers the check-in at monitoring points. */
+    showCheckPoint: boolean
+  }
+}
