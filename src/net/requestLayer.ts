@@ -116,7 +116,7 @@ export const postJsonStringifyData = <T = unknown>(
   )
 
 /** Stores a picture that is given as data URL. The whole reply, which may be a refusal. */
-function storePicture(url: string, dataUrl: string, about: Record<string, string>, options?: RequestOptions) {
+async function storePicture(url: string, dataUrl: string, about: Record<string, string>, options?: RequestOptions) {
   const bytes = Uint8Array.from(atob(dataUrl.slice(dataUrl.indexOf(',') + 1)), (char) => char.charCodeAt(0))
   const data = new FormData()
   // The servers expect this type whatever the picture's real format.
