@@ -8,6 +8,6 @@ export const homeServices: Handlers = {
 
   '/gateway/vrek/versionInfo/getCurUserVersionDetail': () => ({
     versionInfo: manifest.version,
-    versionDetail: '优化登录流程;修复地图偶发卡顿;新增待办事项提醒',
+    versionDetail: '优化登录流程;首页打开更快;提示信息更清楚',
   }),
 }
