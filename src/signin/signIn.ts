@@ -23,8 +23,6 @@ import type { LoginForm } from './userApi'
 import { userFacade } from './userFacade'
 import { userStore, type CurrentUser } from './userStore'
 
-export { reLogin, watchSession } from './sessionEnd'
-
 const refuse = (text: string, duration: number) => void toast(text, { icon: 'error', duration })
 
 /** With what the present session was opened. The form may say something else by now. */
@@ -74,7 +72,7 @@ const tryLater = '登录失败，请稍后再试'
 /** The server's own words; where it has none, a bare status would not tell the user what to do. */
 function loginFailure(error: unknown): string {
   const status = error instanceof RequestFailure && !error.reply?.msg && error.status
-  return status && status !== 200 ? `${tryLater}（状态码：${status}）` : failureText(error, tryLater)
+  return status ? `${tryLater}（状态码：${status}）` : failureText(error, tryLater)
 }
 
 async function openSession(token: string, account: string, password: string) {
