@@ -3,6 +3,8 @@ import { expect, test } from './fixtures'
 test.use({ viewport: { width: 1280, height: 900 }, isMobile: false, hasTouch: false })
 
 test('what is ordered at the desk happens to the phone', async ({ page, phone }) => {
+  // The app starts twice.
+  test.slow()
   await phone.used()
   await page.goto('/desk')
   const app = page.frameLocator('iframe')

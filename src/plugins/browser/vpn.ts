@@ -10,7 +10,7 @@ export const vpnPlugin: BrowserPlugin = {
       const { failures, text } = readAnswers().vpn
       if (failures <= 0) return 'connected'
       if (failures < endless) setAnswers({ vpn: { failures: failures - 1 } })
-      throw text
+      throw text || '连接超时'
     },
   },
 }
