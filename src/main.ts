@@ -2,7 +2,7 @@ import { createApp } from 'vue'
 import { createRouter, createWebHashHistory } from 'vue-router'
 import App from './shell/App.vue'
 import { eventBus } from './shell/eventBus'
-import { guardRoutes } from './shell/guard'
+import { beginAtSignIn, guardRoutes } from './shell/guard'
 import { driveLoadingMask } from './shell/loadingMask'
 import { installNavigation } from './shell/navigation'
 import { routeTable } from './shell/routes'
@@ -24,9 +24,7 @@ window.eventHelper = eventBus
 window.zelk = {}
 driveLoadingMask(document.getElementById('loadingMask')!)
 
-// A token lives in memory only. Whatever screen the address still names, it has no session.
-history.replaceState(history.state, '', '#/appLogin')
-
+beginAtSignIn()
 const router = createRouter({ history: createWebHashHistory(), routes: routeTable })
 guardRoutes(router)
 watchLoading(router)

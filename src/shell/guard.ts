@@ -8,6 +8,16 @@ import { admitted } from './session'
 const signIn = 'appLogin'
 const home = 'appHome'
 
+/**
+ * A token lives in memory only: whatever screen the address still names, it has no session. Below the
+ * sign-in lies an entry without a screen, so that the back key finds a step to take and the guard can ask.
+ */
+export function beginAtSignIn() {
+  const position = Number(history.state?.position ?? history.length - 1)
+  history.replaceState({ position }, '', '#/')
+  history.pushState({ position: position + 1 }, '', `#/${signIn}`)
+}
+
 /** Decides on every step between screens, most of all on those of the back key. */
 export function guardRoutes(router: Router) {
   router.beforeEach((to, from) => {
@@ -17,8 +27,6 @@ export function guardRoutes(router: Router) {
 
     // The app is starting: nobody has stepped anywhere yet.
     if (!from.matched.length) return true
-    // An address without a screen would leave the user in front of an empty page.
-    if (!to.matched.length) return false
     // The session has ended, and the app itself leads back.
     if (to.name === signIn && to.query.mode === 'reLogin' && !steppedBack) return true
 
@@ -27,6 +35,8 @@ export function guardRoutes(router: Router) {
       eventBus.emit('backEnd')
       return false
     }
+    // An address without a screen would leave the user in front of an empty page.
+    if (!to.matched.length) return false
     // Stepping back from the home ends on the sign-in screen, with the question over it.
     if (to.name === signIn && from.name === home) eventBus.emit('backEnd')
     return true

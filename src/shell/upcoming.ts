@@ -2,8 +2,6 @@ import { shallowRef } from 'vue'
 import type { RouteLocationNormalized, Router } from 'vue-router'
 import { alert, toast } from './dialogs'
 
-let router: Router
-
 /** The screen that the user has asked for, while its code is still on its way. */
 export const upcoming = shallowRef<RouteLocationNormalized>()
 
@@ -11,10 +9,10 @@ const isLoaded = ({ matched }: RouteLocationNormalized) =>
   matched.every(({ components }) => typeof components?.default !== 'function')
 
 /** Keeps `upcoming`, and tells the user when the code does not arrive. The present screen stays. */
-export function watchLoading(watched: Router) {
-  router = watched
-  router.beforeEach((to) => {
-    upcoming.value = isLoaded(to) ? undefined : to
+export function watchLoading(router: Router) {
+  router.beforeEach((to, from) => {
+    // While the app starts, the loading mask stands for the first screen.
+    upcoming.value = isLoaded(to) || !from.matched.length ? undefined : to
   })
   router.afterEach((to) => {
     // An opening that was overtaken by another ends here too.
@@ -22,21 +20,14 @@ export function watchLoading(watched: Router) {
   })
   router.onError((error, to, from) => {
     console.error(`[失败]加载页面${String(to.name)}`, error)
+    if (!from.matched.length) return startAgain()
     if (upcoming.value !== to) return
     upcoming.value = undefined
-    if (from.matched.length) void toast('页面未能打开，请检查网络后重试', { icon: 'error', duration: 2500 })
-    else void startAgain()
+    void toast('页面未能打开，请检查网络后重试', { icon: 'error', duration: 2500 })
   })
 }
 
 async function startAgain() {
   await alert({ message: '应用未能打开，请检查网络后重试', confirmText: '重试', urgent: true })
   location.reload()
-}
-
-/** The user does not want to wait: the present screen stays. */
-export function giveUp() {
-  upcoming.value = undefined
-  // Asked for the place where it is, the router forgets where it was going.
-  void router.replace(router.currentRoute.value.fullPath)
 }
