@@ -19,8 +19,6 @@ import { signinState } from './signinState'
 import { userFacade } from './userFacade'
 import { isNewerVersion } from './version'
 
-export { getValidateCode }
-
 let chain: Promise<void> | undefined
 
 /** Starts the chain of steps before a sign-in, once in the life of the page. */
