@@ -3,13 +3,10 @@ import { endSessions } from '../sandbox/sessions'
 import { sentSms } from '../sandbox/sms'
 import { orderTrouble, troubleSettings } from '../sandbox/trouble'
 import { expect, test } from './fixtures'
+import { account, enter, imageCode, password, ready, smsDialog, submit, typeSmsCode } from './signIn'
 
 const loginPath = '/vrek/login/loginValidNew3'
 
-const account = (page: Page) => page.getByPlaceholder('请输入账户')
-const password = (page: Page) => page.getByPlaceholder('请输入密码')
-const imageCode = (page: Page) => page.getByPlaceholder('请输入验证码')
-const smsDialog = (page: Page) => page.getByRole('dialog', { name: '请输入登录验证码' })
 const home = (page: Page) => page.getByRole('navigation', { name: '功能' })
 
 /** Waits until somebody can sign in, on a phone that was used before. */
@@ -18,55 +15,26 @@ async function openApp(page: Page) {
   await ready(page)
 }
 
-async function ready(page: Page) {
-  await account(page).waitFor()
-  await page.clock.runFor(1000)
-  await expect(async () => {
-    await page.clock.runFor(500)
-    await expect(imageCode(page)).toBeEnabled({ timeout: 100 })
-  }).toPass()
-}
-
-async function signIn(page: Page, name: string, secret = 'Velmora2024', code = '0000') {
-  await account(page).fill(name)
-  await password(page).fill(secret)
-  await imageCode(page).fill(code)
-  await page.getByRole('button', { name: '登录', exact: true }).click()
-}
-
-async function typeSmsCode(page: Page, code = sentSms.value[0]!.code) {
-  await smsDialog(page).getByLabel('短信验证码').fill(code)
-  await smsDialog(page).getByRole('button', { name: '确定' }).click()
-}
-
-/** Signs in on a phone that the user has not had in hands before. */
-async function enter(page: Page, name: string) {
-  await signIn(page, name)
-  await expect(smsDialog(page)).toContainText('已发送至您的手机')
-  await typeSmsCode(page)
-  await page.getByRole('button', { name: '同意' }).click()
-}
-
 test.beforeEach(({ phone }) => phone.used())
 
 test('what is wrong is said, and another image code is there to try again', async ({ page }) => {
   await openApp(page)
   const picture = page.getByRole('img', { name: '图形码' })
   const first = await picture.getAttribute('src')
-  await signIn(page, 'liwei', 'Velmora2024', '1')
+  await submit(page, 'liwei', 'Velmora2024', '1')
   await expect(page.getByText('验证码错误或已过期，请重新输入')).toBeVisible()
   await expect(imageCode(page)).toHaveValue('')
   await expect(picture).not.toHaveAttribute('src', first!)
 
-  await signIn(page, 'liwei', 'velmora2024')
+  await submit(page, 'liwei', 'velmora2024')
   await expect(page.getByText('用户名或密码错误')).toBeVisible()
 
   const gatewayPage = { status: 502, contentType: 'text/html', body: '<h1>Bad Gateway</h1>' }
   await page.route(`**${loginPath}`, (route) => route.fulfill(gatewayPage), { times: 1 })
-  await signIn(page, 'liwei')
+  await submit(page, 'liwei')
   await expect(page.getByText('登录失败，请稍后再试（状态码：502）')).toBeVisible()
 
-  await signIn(page, 'liwei')
+  await submit(page, 'liwei')
   await expect(smsDialog(page)).toBeVisible()
 })
 
@@ -104,7 +72,7 @@ test('a new phone asks for a code by SMS, once', async ({ page }) => {
 test('an SMS that did not go out can be asked for again at once, a later one after half a minute', async ({ page }) => {
   await openApp(page)
   orderTrouble({ path: '/vrek/pipeUserManager/sendSmsCheckCode2', calls: 1, status: 500 })
-  await signIn(page, 'liwei')
+  await submit(page, 'liwei')
   await expect(page.getByText('获取验证码失败！请退出重试')).toBeVisible()
   await expect(smsDialog(page)).not.toContainText('已发送')
 
@@ -120,7 +88,7 @@ test('an SMS that did not go out can be asked for again at once, a later one aft
 
 test('a weak password has to be changed, and the new one holds', async ({ page }) => {
   await openApp(page)
-  await signIn(page, 'ruomima', '12345678')
+  await submit(page, 'ruomima', '12345678')
   await page.getByRole('alertdialog', { name: '修改密码提示' }).getByRole('button', { name: '修改' }).click()
 
   const dialog = page.getByRole('dialog', { name: '修改密码' })
@@ -143,15 +111,15 @@ test('a weak password has to be changed, and the new one holds', async ({ page }
   await page.reload()
   await ready(page)
   await expect(password(page)).toHaveValue('Paishui2024')
-  await signIn(page, 'ruomima', '12345678')
+  await submit(page, 'ruomima', '12345678')
   await expect(page.getByText('用户名或密码错误')).toBeVisible()
-  await signIn(page, 'ruomima', 'Paishui2024')
+  await submit(page, 'ruomima', 'Paishui2024')
   await expect(home(page)).toBeVisible()
 })
 
 test('an account without a phone number stays outside', async ({ page }) => {
   await openApp(page)
-  await signIn(page, 'wuhaoma')
+  await submit(page, 'wuhaoma')
   await expect(page.getByText('该账户没有设置手机号码，无法接收验证码！')).toBeVisible()
   await page.evaluate(() => (location.hash = '#/appHome'))
   await expect(page).toHaveURL(/#\/appLogin$/)
@@ -166,7 +134,7 @@ test('the next account finds nothing of the last one', async ({ page }) => {
 
   await page.goBack()
   await page.getByRole('button', { name: '取消' }).click()
-  await signIn(page, 'waibao')
+  await submit(page, 'waibao')
   await expect(smsDialog(page).getByLabel('短信验证码')).toHaveValue('')
   await expect(smsDialog(page)).toContainText('13800000003')
   await typeSmsCode(page)
@@ -192,7 +160,7 @@ for (const status of [200, 401]) {
     await ready(page)
     await expect(page).toHaveURL(/#\/appLogin$/)
     await expect(page.getByRole('alertdialog')).toHaveCount(0)
-    await signIn(page, 'liwei')
+    await submit(page, 'liwei')
     await expect(home(page)).toBeVisible()
   })
 }
@@ -209,6 +177,6 @@ test('a session that cannot be refreshed asks for a new sign-in', async ({ page 
   await asked.getByRole('button', { name: '确定' }).click()
   await expect(account(page)).toBeVisible()
   await expect(page.getByText('是否退出app?')).toBeHidden()
-  await signIn(page, 'liwei')
+  await submit(page, 'liwei')
   await expect(home(page)).toBeVisible()
 })
