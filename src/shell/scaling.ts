@@ -33,7 +33,7 @@ export function fitToScreen() {
 }
 
 /** Marks that the control kits' styles ask for. */
-export function markDevice({ appVersion, userAgent } = navigator) {
+export function markDevice({ appVersion, userAgent }: Pick<Navigator, 'appVersion' | 'userAgent'> = navigator) {
   root.dataset.dpr = /iphone/i.test(appVersion) ? String(window.devicePixelRatio) : '1'
   if (!/iPhone|iPod|iPad/.test(userAgent)) return
   root.classList.add('ios')
