@@ -5,7 +5,7 @@ import { aesHelper } from './aesHelper'
 import { userApi } from './userApi'
 
 /** What the server keeps of the last sign-in of a user on a device. */
-export interface StoredRecord {
+interface StoredRecord {
   loginDateStr?: string
   virtualId?: string
 }

@@ -116,7 +116,7 @@ async function demandNewPassword() {
 }
 
 /** Loads what the app has to know about the user, and opens the home screen on a device that is known. */
-export async function getUserInfo(): Promise<void> {
+async function getUserInfo(): Promise<void> {
   eventBus.emit('loading-start')
   const user = await loadUser()
   if (user) {
