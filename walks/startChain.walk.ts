@@ -1,7 +1,10 @@
 import type { Page } from '@playwright/test'
+import manifest from '../package.json' with { type: 'json' }
+import { findAccount } from '../sandbox/accounts'
 import { systemLog } from '../sandbox/services/start'
 import { orderTrouble } from '../sandbox/trouble'
 import { expect, test } from './fixtures'
+import { smsDialog } from './signIn'
 
 /** What the sign-in needs last of all: once it is there, so is everything else. */
 const codePicture = (page: Page) => page.getByRole('img', { name: '图形码' })
@@ -41,7 +44,23 @@ test('a fresh phone asks for its rights, starts the VPN once, and is ready after
   await openApp(page)
   await passUpdate(page)
   await expect(codePicture(page)).toBeVisible()
-  expect(logged('测试后台能否连通')).toMatchObject([{ clientOS: 'Android手机', clientVersion: 'Android-2.15.47' }])
+  expect(logged('测试后台能否连通')).toMatchObject([{ clientOS: 'Android手机', clientVersion: `Android-${manifest.versionAndroid}` }])
+})
+
+test('whose version is up to date signs in without an update, from the keyboard alone', async ({ page, phone }) => {
+  await phone.used()
+  await phone.answers({ contentUpdate: { answer: 'silent' } })
+  await page.addInitScript(() => localStorage.setItem('zelkUserName', 'liwei'))
+  findAccount('liwei')!.version = manifest.versionAndroid
+  await openApp(page)
+  await expect(codePicture(page)).toBeVisible()
+  await expect(page.getByPlaceholder('请输入账户')).toHaveValue('liwei')
+  await page.getByPlaceholder('请输入账户').press('Enter')
+  await page.keyboard.type('Velmora2024')
+  await page.keyboard.press('Enter')
+  await page.keyboard.type('0000')
+  await page.keyboard.press('Enter')
+  await expect(smsDialog(page)).toBeVisible()
 })
 
 test('a refused right stops the start, and the button says what is missing', async ({ page, phone }) => {
