@@ -1,7 +1,6 @@
 import { createMemoryHistory, createRouter, type Router } from 'vue-router'
 import { afterEach, beforeEach, describe, expect, it } from 'vitest'
 import { setToken } from '@/net/serviceUrl'
-import { alert, confirm, shown } from './dialogs'
 import { eventBus } from './eventBus'
 import { guardRoutes } from './guard'
 import { closeOnBack, goBack, installNavigation, openScreen } from './navigation'
@@ -98,17 +97,15 @@ describe('the back key', () => {
     }
     cover('list')
     cover('picture')
-    const answer = confirm({ message: '?' })
-    expect([await back(), await answer]).toEqual(['/appIndex', false])
     expect([await back(), await back(), closed]).toEqual(['/appIndex', '/appIndex', ['picture', 'list']])
     expect(await back()).toBe('/appHome')
   })
 
-  it('leaves an alert standing, and a screen can be opened under it', async () => {
-    void alert({ message: '!' })
-    expect([await back(), shown.dialogs.length]).toEqual(['/appIndex', 1])
+  it('leaves standing what does not let itself be closed, but a screen can be opened under it', async () => {
+    const release = closeOnBack(() => {})
+    expect([await back(), await back()]).toEqual(['/appIndex', '/appIndex'])
     expect(await openScreen('appHome')).toBe(true)
-    shown.dialogs[0]!.answer(true)
+    release()
   })
 })
 

@@ -1,6 +1,5 @@
 import type { Router } from 'vue-router'
 import { getToken } from '@/net/serviceUrl'
-import { shown } from './dialogs'
 import { eventBus } from './eventBus'
 import { closeCover } from './navigation'
 import { admitted } from './session'
@@ -23,7 +22,7 @@ export function guardRoutes(router: Router) {
   router.beforeEach((to, from) => {
     // The back key moves the address first and asks then; whoever opens a screen asks first.
     const steppedBack = router.options.history.location === to.fullPath
-    if (steppedBack && (declineQuestion() || closeCover())) return false
+    if (steppedBack && closeCover()) return false
 
     // The app is starting: nobody has stepped anywhere yet.
     if (!from.matched.length) return true
@@ -41,11 +40,4 @@ export function guardRoutes(router: Router) {
     if (to.name === signIn && from.name === home) eventBus.emit('backEnd')
     return true
   })
-}
-
-/** The back key says no to a question, and leaves one standing that has only one answer. */
-function declineQuestion(): boolean {
-  const question = shown.dialogs.find(({ urgent }) => urgent) ?? shown.dialogs.at(-1)
-  if (question?.cancelText) question.answer(false)
-  return Boolean(question)
 }
