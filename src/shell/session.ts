@@ -20,7 +20,14 @@ export function onUserChange(reset: () => void): () => void {
 export async function changeUser(next: string) {
   if (account && account !== next) {
     sessionStorage.clear()
-    for (const reset of resets) reset()
+    for (const reset of resets) {
+      try {
+        reset()
+      } catch (error) {
+        // One area's fault must not keep the others from forgetting.
+        console.error('[错误]更换用户', error)
+      }
+    }
   }
   account = next
   await nextTick()

@@ -1,0 +1,22 @@
+import { expect, it, vi } from 'vitest'
+import { changeUser, onUserChange } from './session'
+
+it('forgets everything of the last user, whatever goes wrong on the way', async () => {
+  const log = vi.spyOn(console, 'error').mockReturnValue()
+  onUserChange(() => {
+    throw new Error('broken')
+  })
+  const forget = vi.fn()
+  onUserChange(forget)
+
+  await changeUser('chenjing')
+  sessionStorage.setItem('draft', 'of 陈静')
+  await changeUser('chenjing')
+  expect(forget).not.toHaveBeenCalled()
+  expect(sessionStorage.getItem('draft')).toBe('of 陈静')
+
+  await changeUser('liwei')
+  expect(forget).toHaveBeenCalledOnce()
+  expect(sessionStorage.getItem('draft')).toBeNull()
+  expect(log).toHaveBeenCalledOnce()
+})
