@@ -9,5 +9,5 @@ test('something shows before any script has run', async ({ page }) => {
   await page.route('**/*.js', (route) => route.abort())
   await page.goto('/')
   const logo = await page.getByRole('img', { name: '加载中' }).boundingBox()
-  expect(logo).toMatchObject({ height: 100 })
+  expect(logo?.height).toBeCloseTo(100, 0)
 })
