@@ -20,7 +20,7 @@ export default defineConfig(({ mode }) => ({
   },
   plugins: [vue(), iconSheet(), contentFiles(here(`./settings/${deployment}.ts`))],
   build: {
-    target: 'chrome87',
+    target: 'chrome93',
     chunkSizeWarningLimit: 600,
     // The walks use the desk too; a phone gets the app alone.
     rolldownOptions: { input: mode === 'walks' ? ['index.html', 'sandbox/desk/index.html'] : ['index.html'] },
