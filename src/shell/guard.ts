@@ -8,12 +8,12 @@ const signIn = 'appLogin'
 const home = 'appHome'
 
 /**
- * A token lives in memory only: whatever screen the address still names, it has no session. Below the
- * sign-in lies an entry without a screen, so that the back key finds a step to take and the guard can ask.
+ * A token lives in memory only: whatever screen the address still names, it has no session. The sign-in
+ * stands twice in the history, so that the back key finds a step to take there and the guard can ask.
  */
 export function beginAtSignIn() {
   const position = Number(history.state?.position ?? history.length - 1)
-  history.replaceState({ position }, '', '#/')
+  history.replaceState({ position }, '', `#/${signIn}`)
   history.pushState({ position: position + 1 }, '', `#/${signIn}`)
 }
 

@@ -1,6 +1,7 @@
 import { createMemoryHistory, createRouter, type RouteRecordRaw } from 'vue-router'
 import { describe, expect, it } from 'vitest'
 import { patrolRouteList } from '@/appPipeInspect/routes'
+import { hasScreen, installNavigation } from './navigation'
 import { sewageListActive, routeTable } from './routes'
 
 const withChildren = (records: readonly RouteRecordRaw[]): RouteRecordRaw[] =>
@@ -9,6 +10,7 @@ const withChildren = (records: readonly RouteRecordRaw[]): RouteRecordRaw[] =>
 const names = (records: readonly RouteRecordRaw[]) => records.flatMap(({ name }) => name ?? [])
 
 const router = createRouter({ history: createMemoryHistory(), routes: routeTable })
+installNavigation(router)
 
 describe('route table', () => {
   it('holds every screen once', () => {
@@ -43,6 +45,11 @@ describe('route table', () => {
     const { name, matched } = router.resolve(address)
     expect(name).toBe('sewageSystemMonitoring')
     expect(matched).toHaveLength(2)
+  })
+
+  it('counts as screens what a menu can open, not what stands inside another screen', () => {
+    const asked = ['appHome', 'in-patrolSubject', 'sewerageForm', 'wellLidMaintainList', 'survey', '']
+    expect(asked.filter(hasScreen)).toEqual(['appHome', 'in-patrolSubject'])
   })
 
   it('flags the household screens and the home of cover maintenance, and nothing inside that', () => {
