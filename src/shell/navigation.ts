@@ -83,8 +83,8 @@ export const hasScreen = (name: string) => router.options.routes.some((route) =>
 
 /**
  * Tells a screen that it is shown and that it is left. Screens are kept alive: what has to be fresh is
- * asked for in `entered`, which also runs when the shown screen is opened again. Parts of a screen may
- * use it like the screen itself.
+ * asked for in `entered`, which also runs when the shown screen is opened again. Components inside a
+ * screen may use it like the screen itself.
  */
 export function useScreen({ entered, left }: { entered?: (visit: Visit) => void; left?: () => void }) {
   const own = unref(inject(matchedRouteKey, undefined))
@@ -99,7 +99,7 @@ export function useScreen({ entered, left }: { entered?: (visit: Visit) => void;
     left?.()
   }
   onMounted(() => {
-    // A part that was waiting for its data can be built when the user has left the screen.
+    // What was waiting for its data can be built when the user has left the screen.
     if (!own || router.currentRoute.value.matched.includes(own)) enter()
   })
   onActivated(() => {
