@@ -7,13 +7,13 @@ const host = process.env.HOST ?? '127.0.0.1'
 
 const { address } = await startSandbox({ port, host }).catch((error: NodeJS.ErrnoException) => {
   if (error.code !== 'EADDRINUSE') throw error
-  console.error(`端口 ${port} 已被占用。换一个端口启动：PORT=${port + 1} npm start`)
+  console.error(`Port ${port} is taken. Start on another one: PORT=${port + 1} npm start`)
   process.exit(1)
 })
 const [first] = accounts.value
 console.log(`
-  Velmora  ${address}/desk    手机和它周围的世界
-           ${address}/        只有应用
+  Velmora  ${address}/desk    the phone, and the world around it
+           ${address}/        the app alone
 
-  账户 ${first?.loginName}  密码 ${first?.password}  图形验证码 0000
+  Sign in as ${first?.loginName} with the password ${first?.password} and the image code 0000.
 `)
