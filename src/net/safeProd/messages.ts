@@ -1,0 +1,69 @@
+import { by, service } from '../serviceTable'
+
+/** The back end gives some ids as numbers, others as texts; the app only hands them back. */
+export type Id = number | string
+
+/** A stored message: what the server has told the user, and whether it was read. */
+export interface RiskEliminateReportPushInfo {
+  id: Id
+  /** 1 to 32: what it is about, and so which screen it opens. */
+  pushType: number
+  pushTitle: string
+  pushTime: string
+  /** A `PushContent` as JSON text. May be empty. */
+  pushContent: string
+  hasRead: 0 | 1
+  /** The hazard report and the step of its work flow; push types 1 to 12 have them. */
+  reportId?: Id
+  taskName?: string
+}
+
+/** What a message says in detail. Each push type fills what it needs. */
+export interface PushContent {
+  /** The notice itself. */
+  pushContent?: string
+
+  // Hazards: push types 1 to 12
+  projectName?: string
+  /** Hours. */
+  timeLimit?: number
+  riskDescribe?: string
+  refromPerson?: string
+  isSelfEliminate?: number
+
+  // Declarations: push types 13 to 18 and 22 to 31
+  infoId?: Id
+  infoName?: string
+  infoType?: number
+  declareChildType?: number
+  processName?: string
+  auditOpinion?: string
+  updateContent?: string
+
+  // Contests: push type 32
+  contestName?: string
+  startTime?: string
+  endTime?: string
+}
+
+export type MessageQuery = {
+  pageNumber: number
+  pageSize: number
+  hasRead: 0 | 1
+  /** Push types, separated by commas; all without it. */
+  pushType?: string
+  totalPage?: number
+}
+
+export const messages = service({
+  getPushInfoByUserId: by.getJson<
+    MessageQuery,
+    { records: RiskEliminateReportPushInfo[]; totalPage: number; totalRecord: number }
+  >(),
+  /** Unread messages: all, those that ask the user to act, and mere notices. */
+  getUnReadInfoNum: by.getJson<void, { allNum: number; handleNum: number; informNum: number }>(),
+  /** Whether the report that a message is about still waits for this user: "1" or "0". */
+  getOneReportByPush: by.getJson<{ id: Id }, { isNeedDuke: '0' | '1' }>(),
+  /** With `sameMessgeReadType` the other messages about the same report count as read too. */
+  updateHasRead: by.getJson<{ id: Id; sameMessgeReadType?: 1 }>(),
+})
