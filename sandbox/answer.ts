@@ -7,6 +7,7 @@ export interface Answer {
   status: number
   type: string
   body: string | Uint8Array
+  headers?: Record<string, string>
 }
 
 export const json = (record: unknown, status = 200): Answer => ({
@@ -28,8 +29,8 @@ export async function answer(request: Omit<Call, 'user'>): Promise<Answer> {
   try {
     const data = await handler({ ...request, user: user! })
     if (!(data instanceof Raw)) return json(accept(data ?? null))
-    const { body, type } = data
-    return typeof body === 'string' || body instanceof Uint8Array ? { status: 200, type, body } : json(body)
+    const { body, type, headers } = data
+    return typeof body === 'string' || body instanceof Uint8Array ? { status: 200, type, body, headers } : json(body)
   } catch (error) {
     if (error instanceof Refusal) return json(refuse(error.message, error.code))
     console.error(request.path, error)

@@ -29,7 +29,11 @@ export class Refusal extends Error {
 
 /** An answer that has no envelope, or isn't JSON at all. */
 export class Raw {
-  constructor(readonly body: string | Uint8Array | object, readonly type = 'application/json') {}
+  constructor(
+    readonly body: string | Uint8Array | object,
+    readonly type = 'application/json',
+    readonly headers: Record<string, string> = {},
+  ) {}
 }
 
 const openHandlers = new WeakSet<Handler>()

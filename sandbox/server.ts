@@ -36,8 +36,8 @@ export async function startSandbox({ port, host, site }: SandboxOptions): Promis
   })
   const pages = site ? builtPages(site) : await livePages(server, names)
 
-  function send(response: ServerResponse, { status, type, body }: Answer) {
-    response.writeHead(status, { 'Content-Type': type, 'Cache-Control': 'no-store' }).end(body)
+  function send(response: ServerResponse, { status, type, body, headers }: Answer) {
+    response.writeHead(status, { 'Content-Type': type, 'Cache-Control': 'no-store', ...headers }).end(body)
   }
 
   async function respond(request: IncomingMessage, response: ServerResponse) {

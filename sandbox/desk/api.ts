@@ -3,7 +3,7 @@ import { json, type Answer } from '../answer'
 import { Refusal, type Call } from '../handler'
 import { imageCodes } from '../imageCodes'
 import { systemLog } from '../services/start'
-import { endSessions, isOnline } from '../sessions'
+import { endSessions, isOnline, startSession } from '../sessions'
 import { sentSms } from '../sms'
 import { resetSandbox } from '../state'
 import { orderTrouble, troubles, troubleSettings } from '../trouble'
@@ -22,18 +22,24 @@ const deskState = () => ({
 
 export type DeskState = ReturnType<typeof deskState>
 
-const actions: Record<string, (params: Call['params']) => void> = {
+function accountOf(loginName: string) {
+  const account = findAccount(loginName)
+  if (!account) throw new Refusal(`没有此账户：${loginName}`, 400)
+  return account
+}
+
+/** What an action answers comes back beside the state. */
+const actions: Record<string, (params: Call['params']) => object | void> = {
   reset: resetSandbox,
   trouble: (params) => (params.clear ? (troubles.value = []) : orderTrouble(params)),
   expiredStatus({ status }) {
     if (status !== 200 && status !== 401) throw new Refusal('status 只能是 200 或 401', 400)
     troubleSettings.value.expiredStatus = status
   },
+  session: ({ loginName }) => ({ token: startSession(accountOf(loginName)) }),
   endSessions: ({ loginName }) => endSessions(loginName),
   version({ loginName, version }) {
-    const account = findAccount(loginName)
-    if (!account) throw new Refusal(`没有此账户：${loginName}`, 400)
-    account.version = String(version ?? '')
+    accountOf(loginName).version = String(version ?? '')
   },
 }
 
@@ -41,6 +47,6 @@ const actions: Record<string, (params: Call['params']) => void> = {
 export function deskAnswer(method: string, name: string, params: Call['params']): Answer {
   if (method === 'GET' && name === 'state') return json(deskState())
   if (method !== 'POST' || !Object.hasOwn(actions, name)) throw new Refusal(`没有此操作：${method} ${name}`, 404)
-  actions[name]!(params)
-  return json(deskState())
+  const answer = actions[name]!(params)
+  return json({ ...deskState(), ...answer })
 }

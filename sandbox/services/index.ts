@@ -1,4 +1,5 @@
 import type { Handlers } from '../handler'
+import { fileServices } from './files'
 import { homeServices } from './home'
 import { newDeviceServices } from './newDevice'
 import { signinServices } from './signin'
@@ -10,4 +11,5 @@ export const handlers: Handlers = {
   ...signinServices,
   ...newDeviceServices,
   ...homeServices,
+  ...fileServices,
 }
