@@ -144,13 +144,14 @@ export const uploadFile = (
   return storePicture(getUrl(id), dataurl, { bizId, bizType, fileExt: 'png' }, options)
 }
 
-/** Here a mere code 200 does not mean that the file is gone. */
+/** A GET that changes something. Here a mere code 200 does not mean that it has. The whole reply. */
+export const change = <T = unknown>(request: ServiceRequest, options?: RequestOptions): Promise<ServiceReply<T>> =>
+  bodyOf(send({ url: getPath(request) }, { timeout: seconds(30), ...options }, {
+    succeeds: ({ success }) => success === true,
+  }))
+
 const deleteFile = (key: ServiceKey) => (id: string, options?: RequestOptions) =>
-  bodyOf(
-    send<ServiceReply>({ url: getPath({ id: key, parameter: { id } }) }, { timeout: seconds(30), ...options }, {
-      succeeds: ({ success }) => success === true,
-    }),
-  )
+  change({ id: key, parameter: { id } }, options)
 
 export const deleteIOTFileById = deleteFile('deleteFile_iot')
 export const deleteFileById = deleteFile('deleteFile_vrek')

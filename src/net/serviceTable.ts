@@ -1,9 +1,11 @@
 import {
+  change,
   get,
   getJson,
   getPath,
   getResult,
   postJson,
+  postJsonStringifyData,
   sendGet,
   sendPost,
   sendPostJSON,
@@ -25,21 +27,32 @@ interface KeyedRow<M> extends Row<M> {
   key: ServiceKey
 }
 
-/** A kind of member. Without a key it takes the name under which it stands in the table. */
+/**
+ * A kind of member. Without a key it takes the name under which it stands in the table. What is `fixed`
+ * goes along with every request.
+ */
 interface Kind {
   <P = void, R = unknown>(): Row<Member<P, R>>
-  <P = void, R = unknown>(key: ServiceKey): KeyedRow<Member<P, R>>
+  <P = void, R = unknown>(key: ServiceKey, fixed?: Query): KeyedRow<Member<P, R>>
 }
 /** As `Kind`, for members that hand over the whole reply. */
 interface ReplyKind {
   <P = void, R = unknown>(): Row<Member<P, ServiceReply<R>>>
-  <P = void, R = unknown>(key: ServiceKey): KeyedRow<Member<P, ServiceReply<R>>>
+  <P = void, R = unknown>(key: ServiceKey, fixed?: Query): KeyedRow<Member<P, ServiceReply<R>>>
+}
+/** As `Kind`, for members that send a query and a body. */
+interface BodyKind {
+  <Q, B, R = unknown>(): Row<(query: Q, body: B, options?: RequestOptions) => Promise<R>>
+  <Q, B, R = unknown>(key: ServiceKey): KeyedRow<(query: Q, body: B, options?: RequestOptions) => Promise<R>>
 }
 
 const kind = (send: (key: ServiceKey, parameter: Query, options?: RequestOptions) => Promise<unknown>) =>
-  ((key?: ServiceKey) => ({
+  ((key?: ServiceKey, fixed?: Query) => ({
     key,
-    bind: (own: ServiceKey) => (parameter?: Query, options?: RequestOptions) => send(own, parameter ?? {}, options),
+    bind:
+      (own: ServiceKey) =>
+      (parameter: Query = {}, options?: RequestOptions) =>
+        send(own, fixed ? { ...fixed, ...parameter } : parameter, options),
   })) as unknown
 
 /** The kinds of member, each called like the function of the request layer that carries it. */
@@ -50,7 +63,14 @@ export const by = {
   getJson: kind((key, parameter, options) => getJson(getPath(key), parameter, options)) as Kind,
   postJson: kind((key, parameter, options) => postJson(getPath(key), parameter, options)) as Kind,
   getResult: kind((id, parameter, options) => getResult({ id, parameter }, options)) as ReplyKind,
-  get: kind((id, parameter, options) => get(getPath({ id, parameter }), options)) as ReplyKind,
+  /** Here the data alone, as everywhere but in `getResult`. */
+  get: kind(async (id, parameter, options) => (await get(getPath({ id, parameter }), options)).data) as Kind,
+  change: kind(async (id, parameter, options) => (await change({ id, parameter }, options)).data) as Kind,
+  postJsonStringifyData: ((key?: ServiceKey) => ({
+    key,
+    bind: (own: ServiceKey) => (query: Query, body: unknown, options?: RequestOptions) =>
+      postJsonStringifyData(getPath(own), query, body, options),
+  })) as BodyKind,
 }
 
 type Named<T> = { [K in keyof T]: K extends ServiceKey ? unknown : T[K] extends KeyedRow<unknown> ? unknown : never }
