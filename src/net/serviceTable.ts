@@ -15,6 +15,9 @@ import {
   type ServiceReply,
 } from './requestLayer'
 
+/** The back end gives some ids as numbers, others as texts; the app only hands them back. */
+export type Id = number | string
+
 /** A member of a service object: what it sends, and what it is fulfilled with. `void` sends nothing. */
 export type Member<P, R> = [P] extends [void]
   ? (parameter?: undefined, options?: RequestOptions) => Promise<R>
@@ -71,6 +74,8 @@ export const by = {
     bind: (own: ServiceKey) => (query: Query, body: unknown, options?: RequestOptions) =>
       postJsonStringifyData(getPath(own), query, body, options),
   })) as BodyKind,
+  /** The same without a query: only the record, as JSON. */
+  postJsonBody: kind((key, body, options) => postJsonStringifyData(getPath(key), {}, body, options)) as Kind,
 }
 
 type Named<T> = { [K in keyof T]: K extends ServiceKey ? unknown : T[K] extends KeyedRow<unknown> ? unknown : never }

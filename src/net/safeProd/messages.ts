@@ -1,7 +1,6 @@
-import { by, service } from '../serviceTable'
+import { by, service, type Id } from '../serviceTable'
 
-/** The back end gives some ids as numbers, others as texts; the app only hands them back. */
-export type Id = number | string
+export type { Id }
 
 /** A stored message: what the server has told the user, and whether it was read. */
 export interface RiskEliminateReportPushInfo {
