@@ -18,6 +18,17 @@ import {
 /** The back end gives some ids as numbers, others as texts; the app only hands them back. */
 export type Id = number | string
 
+/** Which page of a list, counted from 1. */
+export type Page = { pageNumber: number; pageSize: number }
+export interface Paged<T> {
+  records: T[]
+  totalPage: number
+  totalRecord: number
+}
+
+/** What an operation takes that no screen uses yet. */
+export type Unsettled = Query | void
+
 /** A member of a service object: what it sends, and what it is fulfilled with. `void` sends nothing. */
 export type Member<P, R> = [P] extends [void]
   ? (parameter?: undefined, options?: RequestOptions) => Promise<R>
