@@ -1,6 +1,5 @@
-import { by, service, type Id } from '../serviceTable'
-
-export type { Id }
+import { by, service } from '../serviceTable'
+import type { DeclareChildType, Id, InfoType, Page, Paged } from './shared'
 
 /** A stored message: what the server has told the user, and whether it was read. */
 export interface RiskEliminateReportPushInfo {
@@ -21,6 +20,8 @@ export interface RiskEliminateReportPushInfo {
 export interface PushContent {
   /** The notice itself. */
   pushContent?: string
+  /** The project, station or team that a hazard or a declaration is about. */
+  infoName?: string
 
   // Hazards: push types 1 to 12
   projectName?: string
@@ -32,9 +33,8 @@ export interface PushContent {
 
   // Declarations: push types 13 to 18 and 22 to 31
   infoId?: Id
-  infoName?: string
-  infoType?: number
-  declareChildType?: number
+  infoType?: InfoType
+  declareChildType?: DeclareChildType
   processName?: string
   auditOpinion?: string
   updateContent?: string
@@ -45,9 +45,7 @@ export interface PushContent {
   endTime?: string
 }
 
-export type MessageQuery = {
-  pageNumber: number
-  pageSize: number
+export type MessageQuery = Page & {
   hasRead: 0 | 1
   /** Push types, separated by commas; all without it. */
   pushType?: string
@@ -55,10 +53,7 @@ export type MessageQuery = {
 }
 
 export const messages = service({
-  getPushInfoByUserId: by.getJson<
-    MessageQuery,
-    { records: RiskEliminateReportPushInfo[]; totalPage: number; totalRecord: number }
-  >(),
+  getPushInfoByUserId: by.getJson<MessageQuery, Paged<RiskEliminateReportPushInfo> & { totalRecord: number }>(),
   /** Unread messages: all, those that ask the user to act, and mere notices. */
   getUnReadInfoNum: by.getJson<void, { allNum: number; handleNum: number; informNum: number }>(),
   /** Whether the report that a message is about still waits for this user: "1" or "0". */
