@@ -31,7 +31,6 @@ const pictures = [
   { fileExt: 'png', type: 'image/png', beginning: /^\x89PNG\r\n/ },
   { fileExt: 'gif', type: 'image/gif', beginning: /^GIF8[79]a/ },
   { fileExt: 'webp', type: 'image/webp', beginning: /^RIFF[^]{4}WEBP/ },
-  { fileExt: 'bmp', type: 'image/bmp', beginning: /^BM/ },
 ]
 
 /** The others that a phone can open by itself. Any further kind is mere bytes to it. */
@@ -42,7 +41,7 @@ const recordOf = ({ id, bizType, bizId, sourceFileName, fileExt }: StoredFile): 
 
 /** Whether the sender says that it is a picture. */
 const claimsPicture = ({ type }: File, fileExt: string) =>
-  type.startsWith('image/') || /^(jpe?g|png|gif|webp|bmp)$/i.test(fileExt)
+  type.startsWith('image/') || /^(jpe?g|png|gif|webp)$/i.test(fileExt)
 
 const upload = (server: string, picturesOnly = false): Handler => async ({ files: [file], params }) => {
   if (!file?.size) throw new Refusal('请选择要上传的文件')
