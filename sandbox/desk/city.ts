@@ -10,27 +10,29 @@ let asked = 0
 let answered = 0
 let lastText = ''
 
-async function request(name: string, init?: RequestInit) {
+async function request<T>(name: string, init?: RequestInit): Promise<(DeskState & T) | undefined> {
   const turn = ++asked
   try {
     const response = await fetch(`/desk/api/${name}`, init)
     const text = await response.text()
     if (!response.ok) throw new Error((JSON.parse(text) as { msg?: string }).msg)
     failure.value = ''
+    const state = JSON.parse(text) as DeskState & T
     // A look that began before an action would show the time before it.
-    if (turn < answered) return
+    if (turn < answered) return state
     answered = turn
-    if (text !== lastText) city.value = JSON.parse(text) as DeskState
+    if (text !== lastText) city.value = state
     lastText = text
+    return state
   } catch (error) {
     const { message } = error as Error
     failure.value = error instanceof TypeError ? '连接不到沙盒，请确认它还在运行。' : `操作没有成功：${message}`
   }
 }
 
-/** Does something to the sandbox, and shows what has become of it. */
-export const act = (action: string, details: object = {}) =>
-  request(action, {
+/** Does something to the sandbox, and shows what has become of it. Answers nothing when it failed. */
+export const act = <T = unknown>(action: string, details: object = {}) =>
+  request<T>(action, {
     method: 'POST',
     headers: { 'Content-Type': 'application/json' },
     body: JSON.stringify(details),

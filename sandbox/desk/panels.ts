@@ -9,6 +9,7 @@ import PermissionsPanel from './PermissionsPanel.vue'
 import PositionPanel from './PositionPanel.vue'
 import TroublePanel from './TroublePanel.vue'
 import VpnPanel from './VpnPanel.vue'
+import WidgetsPanel from './WidgetsPanel.vue'
 
 /** What lies beside the phone. Add a panel to the topic it belongs to, or a topic of its own. */
 export const topics: { id: string; title: string; panels: Component[] }[] = [
@@ -16,7 +17,7 @@ export const topics: { id: string; title: string; panels: Component[] }[] = [
   {
     id: 'phone',
     title: '手机',
-    panels: [DevicePanel, PermissionsPanel, VpnPanel, ContentUpdatePanel, PositionPanel, NoticesPanel],
+    panels: [DevicePanel, PermissionsPanel, VpnPanel, ContentUpdatePanel, PositionPanel, NoticesPanel, WidgetsPanel],
   },
   { id: 'servers', title: '服务器', panels: [TroublePanel, LogPanel] },
 ]

@@ -1,7 +1,10 @@
-import { reactive, shallowRef, watch } from 'vue'
+import { reactive, ref, shallowRef, watch } from 'vue'
 import { readAnswers, setAnswers, type PhoneAnswers } from '../../src/plugins/browser/answers'
 import { credentialsDatabase } from '../../src/plugins/browser/credentials'
 import { readRecorded, recordedKey } from '../../src/plugins/browser/recorded'
+
+/** The page that the phone shows. */
+export const page = ref('/')
 
 /** What the phone answers. The desk and the phone share one storage: a change here holds there at once. */
 export const answers: PhoneAnswers = reactive(readAnswers())
