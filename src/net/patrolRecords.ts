@@ -1,0 +1,228 @@
+import type { Id } from './serviceTable'
+
+/** Patrol and cleaning share their screens; this tells which of them is at work. */
+export type PatrolKind = '巡查' | '清疏'
+
+/** Who a record belongs to. */
+export interface Ownership {
+  company: string
+  district: string
+}
+
+/** The facilities of an area. Lengths in metres. */
+export interface PipeStat {
+  wellCount: number
+  combCount: number
+  ysLineLength: number
+  wsLineLength: number
+  hlLineLength: number
+}
+
+export interface StoredFile {
+  id: Id
+}
+
+/* ---- Areas and tasks ---- */
+
+export interface PatrolArea {
+  id: Id
+  number: string
+  name: string
+  type: string
+  region: string
+  roadStart: string
+  roadEnd: string
+  remark: string
+  /** Its outline, a polygon in the city's grid. */
+  wkt: string
+  tags: { tag: string }[]
+  /** Either the key points themselves or how many there are. */
+  lstPatrolAreaKeyNode?: PatrolAreaKeyNode[]
+  patrolAreaKeyNodeNumber?: number
+  pipeStat: PipeStat
+  auth: Ownership
+}
+
+/** A place in a patrol area where the patroller checks in. */
+export interface PatrolAreaKeyNode {
+  id: Id
+  name: string
+  x: number
+  y: number
+  address: string
+}
+
+export interface PatrolAreaTask {
+  taskId: Id
+  /** "已巡视" once the area has been patrolled. */
+  status: string
+  patrolArea: PatrolArea
+}
+
+/** Texts without a value ask for everything. */
+export type PatrolAreaTaskQuery = {
+  company: string
+  district: string
+  region: string
+  status: string
+  tags: string
+  userId: Id
+  x: number
+  y: number
+  pageNumber: number
+  pageSize: number
+  keyWord: string
+  type: string
+  patrolAreaId: Id
+}
+
+export interface Car {
+  id: Id
+  carNumber: string
+}
+
+export type PatrolStart = {
+  taskId: Id
+  /** The signed safety briefing. */
+  securityRecordId: Id
+  runType: string
+  dispatchedUserNumber: number | string
+  /** Separated by commas; only for "车巡". */
+  lstCarId: string
+}
+
+/** One patrol that was made in an area. */
+export interface PatrolRun {
+  taskInfo: {
+    taskStartTime: string
+    taskEndTime: string
+    cars: string[]
+    users: string[]
+    dispatchedUserNumber: number
+    runType: string
+  }
+  pipeStat: PipeStat
+  lstPatrolAreaKeyNodeRecords?: KeyNodeRecord[]
+  inspectionPerformance?: {
+    info: string
+    /** The reports filed on the way, by type. */
+    lstInspectionPerformance: { key: string; value: unknown[] }[]
+  }
+}
+
+/** A check-in at a key point. */
+export interface KeyNodeRecord {
+  name: string
+  region: string
+  address: string
+  auth: Ownership
+  createInfo: { createUserName: string; createDate: string }
+  uploadFile: StoredFile[]
+}
+
+/* ---- Safety briefings ---- */
+
+export interface Team {
+  teamId: Id
+  teamName: string
+  sysUser: { id: Id; name: string }[]
+}
+
+export interface SecurityBriefing {
+  id: Id
+  type: string
+  title: string
+  /** Rich text. */
+  content: string
+  auth: Ownership
+  districtList?: string[]
+  extraContent: string
+  /** Whom it was sent to. */
+  teamUserVO?: Team
+  /** The leader's own signature. */
+  signFile?: StoredFile
+}
+
+/** A briefing that waits for the signature of a team's members. */
+export interface SecuritySend {
+  securitySendId: Id
+  teamId: Id
+  extraContent: string
+  security: SecurityBriefing
+}
+
+/** What dispatching and signing a briefing have in common. */
+type BriefingForm = {
+  securityId: Id
+  type: string
+  extraContent: string
+  teamId: Id
+  company: string
+  /** The stored signature, or empty. */
+  files: Id
+  useWays: PatrolKind
+}
+/** `userIds` separated by commas. */
+export type BriefingDispatch = BriefingForm & { userIds: string }
+/** `securitySendId` is empty when the leader signs. */
+export type BriefingSignature = BriefingForm & { securitySendId: Id }
+
+/* ---- Reports ---- */
+
+export interface Verdict {
+  createUserName: string
+  result: string
+  description: string
+}
+
+/** A problem reported on patrol, with what has become of it. */
+export interface OtherProblemReport {
+  otherReportInfo?: {
+    x: number
+    y: number
+    createUserName: string
+    company: string
+    area: string
+    sewageSystem: string
+    district: string
+    address: string
+    /** Such as "错混接" or "外水", each with two fields of its own. */
+    type: string
+    remark: string
+    mixType?: string
+    responsibleUnit?: string
+    externalWaterType?: string
+    waterVolume?: number | string
+    fileList?: StoredFile[]
+  }
+  processInfo?: Verdict
+  auditInfo?: Verdict
+}
+
+/** The pipes upstream of a reported well, which count as inspected too. */
+export interface UplineReport {
+  id: Id
+  reportType: string
+  uplineList: {
+    cuuid: string
+    usid: string
+    type: '管道类型'
+    pipeSize: string
+    length: number | string
+    lineWkt: string
+    reportType: string
+    sort: string
+  }[]
+}
+
+/** The facilities that a cleaning report covers. */
+export interface CleanedFacilities {
+  cleanReportPoints: CleanedPoint[]
+  cleanReportLines: (CleanedPoint & { dsize: string })[]
+}
+interface CleanedPoint {
+  wkt: string
+  /** Their feature table. */
+  layerName: string
+  statPipeType: string
+}

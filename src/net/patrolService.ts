@@ -1,0 +1,127 @@
+import type {
+  BriefingDispatch,
+  BriefingSignature,
+  Car,
+  CleanedFacilities,
+  OtherProblemReport,
+  PatrolArea,
+  PatrolAreaKeyNode,
+  PatrolAreaTask,
+  PatrolAreaTaskQuery,
+  PatrolKind,
+  PatrolRun,
+  PatrolStart,
+  PipeStat,
+  SecurityBriefing,
+  SecuritySend,
+  Team,
+  UplineReport,
+} from './patrolRecords'
+import type { GridPoint, PipeFeatureGroup } from './pipeTypes'
+import type { Query } from './requestLayer'
+import { by, service, type Id } from './serviceTable'
+
+export type * from './patrolRecords'
+
+/** A check-in at a key point during a patrol. */
+type CheckIn = { patrolAreaKeyNodeId: Id; patrolAreaTaskDetailId: Id }
+
+/** Patrol and cleaning of the pipe network: areas, tasks, key points, safety briefings, reports. */
+export const patrolService = service({
+  // The map
+  /** From longitude (`x`) and latitude (`y`) to the city's grid. */
+  wgs84ToGz: by.sendPost<GridPoint, GridPoint>(),
+  queryPipeByPoint: by.sendPost<GridPoint & { bufferDistance: number; connip: string }, PipeFeatureGroup[]>(
+    'queryPipeLayerFeatureLineExtByPoint',
+  ),
+  queryPipeAndPointByWkt: by.sendPost<{ wkt: string; connip: string }, PipeFeatureGroup[]>(),
+  /** What a tap on the map means. `buffer` in metres. */
+  getPatrolAreaOrPointByPointAndBuffer: by.sendGet<
+    GridPoint & { buffer: number },
+    { patrolAreaKeyNodeVO?: PatrolAreaKeyNode; patrolAreaVO?: PatrolArea }
+  >(),
+
+  // Tasks
+  patrolAreaTaskCount: by.sendGet<void, number | undefined>(),
+  patrolAreaTaskList: by.sendGet<PatrolAreaTaskQuery, { records: PatrolAreaTask[] }>(),
+  getAppMyTaskList: by.sendGet<{ pageNumber: number; pageSize: number }, { totalRecord: number }>(),
+  getPatrolAreaTaskByPatrolAreaId: by.postJsonBody<
+    { pageSize: number; pageNumber: number; patrolAreaId: Id },
+    { records: PatrolRun[]; totalRecord: number }
+  >(),
+
+  // Starting a patrol
+  getFlagShowStartButton: by.sendGet<{ taskId: Id }, boolean>(),
+  getCarList: by.sendGet<
+    { company: string; carName: string; pageNumber: number; pageSize: number },
+    { records: Car[]; totalPage: number }
+  >(),
+  /** The cars that the user took last time. */
+  getUserLastestCarId: by.sendGet<{ company: string }, Id[] | undefined>(),
+  getPatrolAreaTaskDetailByUser: by.sendGet<
+    { patrolAreaTaskId: Id },
+    { dispatchedUserNumber: number; lstCar: Car[] } | undefined
+  >(),
+  /** Answers the patrol that has begun. */
+  addPatrolAreaTaskDetail: by.postJson<PatrolStart, { id: Id }>(),
+
+  // Key points
+  /** `flag`: the user has checked in there. */
+  getPatrolAreaKeyNodesByTaskId: by.sendGet<{ taskId: Id }, { record: PatrolAreaKeyNode; flag: boolean }[]>(),
+  /** `idLastNode`: the last one of the patrol, which has a screen of its own. */
+  getPatrolAreaKeyNodeBeforeRecord: by.sendPost<
+    CheckIn,
+    { idLastNode: boolean; inspectionPerformanceText: string }
+  >(),
+  addPatrolAreaKeyNodeRecords: by.postJson<CheckIn & { lstFile: string }>(),
+
+  // Safety briefings
+  checkCleanTeamLeaderAuth: by.sendGet<void, boolean>(),
+  getCanSendSecurityList: by.sendGet<{ useWays: PatrolKind }, SecurityBriefing[] | undefined>(),
+  getSecuritySendList: by.sendGet<{ useWays: PatrolKind }, SecuritySend[] | undefined>(),
+  /** `district` separated by commas. */
+  getTeamAndUserByPatrolType: by.sendGet<
+    { type: '清疏' | '车巡,人巡'; company: string; district: string },
+    Team[] | undefined
+  >(),
+  dispatchSecurityBriefing: by.postJson<BriefingDispatch>(),
+  securityRecordSign: by.sendGet<BriefingSignature>(),
+
+  // Reports
+  getOtherProblemReportDetail: by.sendGet<{ id: Id }, OtherProblemReport>(),
+  patrolProblemParameterGetWebListDetail: by.sendGet<{ id: Id }, OtherProblemReport>(),
+  otherReportDelete: by.sendGet<{ ids: Id }>(),
+  getCleanReportFacilityStat: by.postJsonBody<CleanedFacilities, PipeStat>(),
+  /** `taskLink` knows which patrol runs. */
+  patrolConnectOtherModule: by.sendGet<{ bizType: string; bizId: Id; patrolAreaTaskDetailId: Id }>(),
+  reportCountUpLine: by.postJsonBody<UplineReport>(),
+  deleteFile_vrek: by.sendGet<{ id: Id }>(),
+  deleteFile_gwxj: by.sendGet<{ id: Id }>(),
+
+  /** Whether the user may see all branch companies. */
+  flagUnitAdmin: by.sendGet<void, boolean>(),
+
+  // What these send and answer is settled with the first screen that needs them.
+  getAllUserDistrict: by.sendGet<Query>(),
+  getAllUserDistrictContainNoPQ: by.sendGet<Query>(),
+  getUserCompanyAndAllDistrict: by.sendGet<Query>(),
+  getRegionByWkt: by.sendGet<Query>(),
+  getCompanyAndDistrictByWkt: by.sendPost<object>(),
+  getTeamList: by.sendGet<Query>(),
+  getDefaultSecurityBriefing: by.sendGet<Query>(),
+  uploadSignPic: by.sendGet<Query>(),
+  findPatrolAreaByTaskId: by.sendGet<Query>(),
+  getDetailByTaskId: by.sendGet<Query>(),
+  getMyPatrolRecords: by.sendGet<Query>(),
+  openWellReport: by.postJsonBody<object>(),
+  otherProblemReport: by.postJsonBody<object>(),
+  getWellReportDetail: by.sendGet<Query>(),
+  getQvReportDetail: by.sendGet<Query>(),
+  getQVReportLine: by.sendGet<Query>(),
+  getWellUpLine: by.sendGet<Query>(),
+  wellReportDelete: by.sendGet<Query>(),
+  qvReportDelete: by.sendGet<Query>(),
+  patrolProblemParameterGetWebList: by.sendGet<Query>(),
+  patrolProblemParameterHandle: by.sendGet<Query>(),
+  patrolProblemParameterAudit: by.sendGet<Query>(),
+})
