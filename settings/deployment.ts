@@ -11,6 +11,8 @@ export interface Deployment {
    * both counted in the picture's text as received.
    */
   codeFillers: [number, number]
+  /** By which the check of manhole-cover codes (`smmUrl`) knows the app. */
+  wellCodeToken: string
   /** Account names that hold this word open the debug console. Empty: nobody's does. */
   debugWord: string
   /** Folder of the content server from which the phone fetches new releases of the app's content. */

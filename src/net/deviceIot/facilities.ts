@@ -1,0 +1,98 @@
+import { change, type Query, type RequestOptions } from '../requestLayer'
+import { by, service, type Id, type Page, type Unsettled } from '../serviceTable'
+import type {
+  FacilityRow, FacilityType, InstallInfo, Measured, MonitoredFacility, RainReading, Reading, RealTimeItem,
+  RegisterRecord, StoredWorkLog, WorkLog,
+} from './facilityRecords'
+
+/** Times as "YYYY-MM-DD HH:mm:ss". */
+type Between = { dateStart: string; dateEnd: string }
+/** An item's id is the station's `imei`, "_" and the item's `itemTypeName`. */
+type ItemHistory = Between & { itemId: string }
+type Device = { imei: string; facilityTypeName: FacilityType }
+
+/** The stations that the user's own lists hold: level gauges, rain gauges, water-logging points. */
+const ownStations = { facilityTypeName: 'WD,RF,WG' }
+
+const filled = (fields: Query): Query => Object.fromEntries(Object.entries(fields).filter(([, value]) => value))
+
+/** Monitored stations: their values, register and install records, favourites and work logs. */
+export const facilities = {
+  ...service({
+    // Stations and their latest values
+
+    /** The user's stations; `deviceIotFacade` keeps them for a while. */
+    getCurrentUserFacilitysMonitor: by.get<void, MonitoredFacility[]>('getCurrentUserFacilitysMonitor', ownStations),
+    /** The same in short rows. */
+    getCurrentUserFacilitysMonitorMin: by.get<void, FacilityRow[]>('getFacilityRealTimeStateByType', ownStations),
+    /** The stations that a data role grants. */
+    getFacilityByDataRoleId: by.get<{ dataRoleId: Id; facilityTypeName: FacilityType }, MonitoredFacility[]>(),
+    /** `imeis` separated by commas. */
+    getFacilityRealTimeDataByImei: by.get<{ imeis: string }, MonitoredFacility[]>(),
+    /** Latest values of one station, by its `facilityId`. */
+    getRealTimeData: by.get<
+      { id: number },
+      { monitor: RealTimeItem[]; signalStrength?: Measured; onlineState?: number }
+    >(),
+    getFacilityRealTimeData: by.get<{ lstId: string }>(),
+
+    // Values of the past
+
+    /** Readings of an item; both names ask for the same. */
+    getHistoricalDataByMonitor: by.get<ItemHistory, Reading[]>('getByItemID'),
+    getCommonHistory: by.get<ItemHistory, Reading[]>('getByItemID'),
+    getDGLSHistoricalDataByMonitor: by.get<ItemHistory>('getDglsByItemID'),
+    getRFDataHistoryByImei: by.get<Between & { imei: string }, RainReading[]>(),
+    /** Readings in even steps, an entry per station. Days as "YYYY-MM-DD". */
+    getHourlyDataStatsByItemId: by.get<
+      Between & { imeis: string; itemCustom: string; facilityTypeName: FacilityType; stepMinute: number },
+      { data: Reading[] }[]
+    >(),
+    getDataHistory: by.get<Between & Page & { imei: string }>('getDataHistory', { target: 1 }),
+    getOperationStatus: by.get<Between & { imeis: string }>(),
+
+    // The user's favourites and names
+
+    /** The `facilityId` of each favourite. */
+    getCollectionFacilityList: by.get<void, number[]>(),
+    addCollectFacilities: by.change<{ facilityIds: number }>(),
+    deleteCollectFacilities: by.change<{ facilityIds: number }>(),
+    collectFacilities: by.change<{ facilityId: number }>(),
+    /** Gives stations a name of the user's. The service says with its code alone whether it did. */
+    saveInformation: by.get<{ imeis: string[]; infoName: 'aliasName'; infoValue: string }>(),
+
+    // Register, installation, work logs
+
+    getRegisterInfo: by.get<Device, RegisterRecord>(),
+    facilityRegister: by.change<
+      Device & {
+        communicationNumber: string
+        registerDate: string
+        project: string
+        communicationFrequency: string
+        setupMethod: string
+      }
+    >(),
+    unRegister: by.change<{ id: number }>(),
+    /** By `facilityId`. */
+    getInstallInfo: by.get<{ id: number }, InstallInfo>(),
+    getFacilityLogListByFacilityId: by.get<
+      Page & { facilityId: number; startDate: string; endDate: string; type: string },
+      { records: StoredWorkLog[] }
+    >(),
+    getWorkLogByFacility: by.get<Between & { facilityId: number }>('getWorkLogByFacility', {
+      pageSize: 100,
+      pageNumber: 1,
+    }),
+    submitWorkLog: by.change<WorkLog, StoredWorkLog>('submitWorkLog', { level: 1 }),
+
+    // Commands to devices
+
+    getAllDictItem: by.get<Unsettled>(),
+    sentRegisterSendDataCommand: by.change<{ iotDeviceId: string; id: string; watingPostCommand: string }>(),
+  }),
+
+  /** Only what is filled in is sent; a field of `extra` goes before one of `info`. */
+  submitInstallInfo: (id: number, info: Query, extra: Query = {}, options?: RequestOptions) =>
+    change({ id: 'submitInstallInfo', parameter: { id, ...filled(info), ...filled(extra) } }, options),
+}

@@ -1,0 +1,87 @@
+import { by, service, type Id, type Page, type Unsettled } from '../serviceTable'
+import type {
+  DeviceWorkOrder, HandlingRecord, LegacyWorkOrder, OrderContent, OrderMove, OrderReview, OrderState, OrderSubState,
+} from './orderRecords'
+
+type Stored = { id: Id }
+/** An order by the number that the requests per type of order use. */
+type Order = { workNo: Id }
+type Started = Order & { handlePersonId: Id }
+/** `action`: done, or not done for the reason in the description. */
+type Handled = Started & { action: boolean; handleDescription?: string }
+type MoveReview = Order & { action: boolean; step: 1 | 2 | ''; reviewPersonId: Id }
+type Delay = Order & { delayDate: string; delayReason: string; delayDescription: string; delayApplyPersonId: Id }
+type DelayReview = Order & { action: boolean; delayReviewPersonID: Id }
+
+/** Work orders of monitoring devices. All but four requests show the spinner. */
+export const workOrders = service({
+  /** The first argument says what order it is, the second becomes its content. */
+  addWorkOrderSave: by.postJsonStringifyData<
+    { imei?: string; type: string; state: OrderState; subState: OrderSubState },
+    OrderContent,
+    DeviceWorkOrder
+  >(),
+  /** Both move an order on; the second argument holds what changes in its content. */
+  startProcessDeviceError: by.postJsonStringifyData<OrderMove, OrderContent | HandlingRecord, DeviceWorkOrder>(),
+  startProcessDeviceTurn: by.postJsonStringifyData<OrderMove, OrderContent, DeviceWorkOrder>(),
+  /** Changes the content only, such as the rating. */
+  deviceUpdateContent: by.postJsonStringifyData<{ orderSeq: Id }, OrderContent>(),
+
+  getPageByDate: by.getJson<Unsettled>(),
+  getOrderListByImei: by.getJson<Unsettled>(),
+
+  getWorkFlowCommentByWorkNo: by.getJson<
+    Page & { orderSeq: Id },
+    { records: { userName: string; description: string; systemTime: string }[] }
+  >(),
+  /** The order by either of its numbers. */
+  addWorkFlowComment: by.getJson<({ orderSeq: Id } | Order) & { description: string; commentatorId?: Id }>(),
+
+  getUploadImages: by.getJson<{ bizId: Id; bizType: string }, Stored[]>(),
+  deleteImageById: by.getJson<Stored>(),
+
+  // Help
+
+  reportAssistApply: by.getJson<Unsettled>(),
+  processAssistApply: by.getJson<Started & { action: boolean }>(),
+  processCompletedAssistApply: by.getJson<Started & { handleDate: string; handleDescription: string }, Stored>(),
+
+  // Anomalies
+
+  reportDataError: by.getJson<Unsettled>(),
+  startProcessDataError: by.getJson<Started>(),
+  dataErrorProcessCompleted: by.getJson<HandlingRecord, Stored>(),
+  dataErrorReview: by.getJson<OrderReview>(),
+  applyDataErrorDelay: by.getJson<Delay, Stored>(),
+  reviewDataErrorDelay: by.getJson<DelayReview>(),
+
+  // Faults
+
+  reportDeviceError: by.getJson<Unsettled>(),
+  startProcessDeviceErrorOld: by.getJson<Started>(),
+  deviceErrorProcessCompleted: by.getJson<Unsettled>(),
+  deviceErrorReview: by.getJson<OrderReview>(),
+  applyDeviceErrorDelay: by.getJson<Delay, Stored>(),
+  reviewDeviceErrorDelay: by.getJson<DelayReview>(),
+
+  // Upkeep, moves and take-downs
+
+  reportDailyMaintain: by.getJson<Unsettled>(),
+  reportDeviceMove: by.getJson<Unsettled>(),
+  handleDeviceMove: by.getJson<Handled, Stored>(),
+  reviewDeviceMove: by.getJson<MoveReview>(),
+  reportDeviceTakeDown: by.getJson<Unsettled>(),
+  handleDeviceTakeDown: by.getJson<Handled, Stored>(),
+  reviewDeviceTakeDown: by.getJson<MoveReview>(),
+
+  // Orders of the earlier work flow
+
+  /** Times as "YYYY-MM-DD HH:mm:ss"; `unitRoleKey` is the role of the user's unit, or empty. */
+  getPageByDateOld: by.getJson<
+    Page & { dateStart: string; dateEnd: string; unitRoleKey: string },
+    { content?: LegacyWorkOrder[] }
+  >(),
+  getOrderListByImeiOld: by.getJson<Unsettled>(),
+  getWorkFlowCommentByWorkNoOld: by.getJson<Order, { commentator: string; description: string }[] | undefined>(),
+  addWorkFlowCommentOld: by.getJson<Order & { description: string; commentatorId: Id }>(),
+})
