@@ -1,6 +1,6 @@
 import type { PickedLine, PickedPoint, RangeQuery } from './pipeTypes'
-import { getPath, postJson, type Query, type RequestOptions } from './requestLayer'
-import { by, service, type Id } from './serviceTable'
+import { getPath, postJson, type RequestOptions } from './requestLayer'
+import { by, service, type Id, type Paged, type Unsettled } from './serviceTable'
 
 /** Pipes or wells that were washed, and how they were found. Times as "YYYY-MM-DD HH:mm". */
 export interface PipeWashRecord {
@@ -43,7 +43,7 @@ export interface PipeWashRecord {
 /** Washing of pipes and wells. */
 export const cleanOrderService = {
   ...service({
-    getCleanOrderList: by.postJson<Query, { records: PipeWashRecord[] } | undefined>(),
+    getCleanOrderList: by.postJson<Unsettled, Paged<PipeWashRecord> | undefined>(),
     queryCleanFacility: by.postJson<RangeQuery, { lines: PickedLine[]; points: PickedPoint[] } | undefined>(),
     saveCleanOrder: by.postJson<PipeWashRecord, { id: Id; workOrderNo: string }>(),
   }),

@@ -1,6 +1,5 @@
 import type { CleanedFacilities, PipeStat } from './patrolRecords'
-import type { Query } from './requestLayer'
-import { by, service, type Id } from './serviceTable'
+import { by, service, type Id, type Unsettled } from './serviceTable'
 
 /** Cleaning tasks, from the start to the review. */
 export const cleanTaskService = service({
@@ -8,18 +7,18 @@ export const cleanTaskService = service({
   cleanTaskRelaSave: by.sendGet<{ bizType: string; bizId: Id; id: Id }>(),
   getCleanReportFacilityStat: by.postJsonBody<CleanedFacilities, PipeStat>(),
 
-  // What these send and answer is settled with the first screen that needs them.
-  getAllUserCompany: by.sendGet<Query>(),
-  getCleanTaskCount: by.sendGet<Query>(),
-  getCleanTaskAppList: by.sendGet<Query>(),
-  getCleanTaskById: by.sendGet<Query>(),
-  getCleanTaskDetail: by.sendGet<Query>(),
-  getCleanTaskSaveDetail: by.postJsonStringifyData<Query, object>(),
-  getTaskDetailFacility: by.sendGet<Query>(),
-  saveTaskDetailFacility: by.postJsonBody<object>(),
-  startClean: by.postJsonBody<object>(),
-  saveEmergencyCleanTask: by.postJsonBody<object>(),
-  cleanTaskReviewCheck: by.sendGet<Query>(),
-  cleanTaskMonitorReview: by.sendGet<Query>(),
-  cleanTaskOperationsReview: by.sendGet<Query>(),
+  // No screen needs these yet.
+  getAllUserCompany: by.sendGet<Unsettled>(),
+  getCleanTaskCount: by.sendGet<Unsettled>(),
+  getCleanTaskAppList: by.sendGet<Unsettled>(),
+  getCleanTaskById: by.sendGet<Unsettled>(),
+  getCleanTaskDetail: by.sendGet<Unsettled>(),
+  getCleanTaskSaveDetail: by.postJsonStringifyData<Unsettled, Unsettled>(),
+  getTaskDetailFacility: by.sendGet<Unsettled>(),
+  saveTaskDetailFacility: by.postJsonBody<Unsettled>(),
+  startClean: by.postJsonBody<Unsettled>(),
+  saveEmergencyCleanTask: by.postJsonBody<Unsettled>(),
+  cleanTaskReviewCheck: by.sendGet<Unsettled>(),
+  cleanTaskMonitorReview: by.sendGet<Unsettled>(),
+  cleanTaskOperationsReview: by.sendGet<Unsettled>(),
 })

@@ -1,6 +1,6 @@
 import type { PickedLine, RangeQuery } from './pipeTypes'
 import { getPath, postJson, type RequestOptions } from './requestLayer'
-import { by, service, type Id } from './serviceTable'
+import { by, service, type Id, type Page, type Paged } from './serviceTable'
 
 /** Where a stretch of pipes lies. */
 export interface RiskArea {
@@ -41,9 +41,7 @@ export type EarthRiskForm = Omit<
 > & { id?: Id; riskLineList: string }
 
 /** Days as "YYYY-MM-DD"; `x` and `y` are where the user stands, empty when nobody knows. */
-export type EarthRiskQuery = {
-  pageNumber: number
-  pageSize: number
+export type EarthRiskQuery = Page & {
   startTime: string
   endTime: string
   riskLevel: '1' | '2' | ''
@@ -55,7 +53,7 @@ export type EarthRiskQuery = {
 /** Risks of sinking ground. */
 export const earthRiskService = {
   ...service({
-    getOrderList: by.postJson<EarthRiskQuery, { records: EarthRiskOrder[] } | undefined>('getEarthRiskOrderList'),
+    getOrderList: by.postJson<EarthRiskQuery, Paged<EarthRiskOrder> | undefined>('getEarthRiskOrderList'),
     queryFacility: by.postJson<RangeQuery, (RiskArea & { lines: PickedLine[] }) | undefined>(
       'getEarthRiskFacilityList',
     ),

@@ -1,5 +1,4 @@
-import type { Query } from './requestLayer'
-import { by, service, type Id } from './serviceTable'
+import { by, service, type Id, type Page, type Paged, type Unsettled } from './serviceTable'
 
 /** A problem reported at an outfall. */
 export interface OutletProblemReport {
@@ -27,9 +26,7 @@ export interface OutletProblemReport {
 export type OutletHandling = '处理上报' | '回退问题'
 
 /** Empty texts ask for everything. `x` and `y` are where the user stands: the nearest reports come first. */
-export type OutletProblemQuery = {
-  pageNumber: number
-  pageSize: number
+export type OutletProblemQuery = Page & {
   /** Separated by commas. */
   status: string
   keyword: string
@@ -45,7 +42,7 @@ export type OutletProblemQuery = {
 
 /** Problems at outfalls: who may handle or audit one is the back end's to say. */
 export const outletProblemService = service({
-  getSpoutProblemReportSortByXyPage: by.sendGet<OutletProblemQuery, { records: OutletProblemReport[] }>(),
+  getSpoutProblemReportSortByXyPage: by.sendGet<OutletProblemQuery, Paged<OutletProblemReport>>(),
   getSpoutProblemReportById: by.sendGet<{ id: Id }, OutletProblemReport>(),
   judgeUserDueAuthority: by.sendGet<{ id: Id }, boolean>(),
   judgeUserAuditingAuthority: by.sendGet<{ id: Id }, boolean>(),
@@ -55,6 +52,6 @@ export const outletProblemService = service({
     Record<string, never>
   >(),
   auditingProblemReport: by.sendGet<{ id: Id; auditingView: '通过' | '不通过'; remark: string }>(),
-  /** Its answer is settled with the first screen that needs it. */
-  getAllDropDownDicts: by.sendGet<Query>(),
+  /** No screen needs it yet. */
+  getAllDropDownDicts: by.sendGet<Unsettled>(),
 })

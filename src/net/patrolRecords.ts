@@ -1,4 +1,4 @@
-import type { Id } from './serviceTable'
+import type { Id, Page } from './serviceTable'
 
 /** Patrol and cleaning share their screens; this tells which of them is at work. */
 export type PatrolKind = '巡查' | '清疏'
@@ -60,7 +60,7 @@ export interface PatrolAreaTask {
 }
 
 /** Texts without a value ask for everything. */
-export type PatrolAreaTaskQuery = {
+export type PatrolAreaTaskQuery = Page & {
   company: string
   district: string
   region: string
@@ -69,8 +69,6 @@ export type PatrolAreaTaskQuery = {
   userId: Id
   x: number
   y: number
-  pageNumber: number
-  pageSize: number
   keyWord: string
   type: string
   patrolAreaId: Id

@@ -18,8 +18,7 @@ import type {
   UplineReport,
 } from './patrolRecords'
 import type { GridPoint, PipeFeatureGroup } from './pipeTypes'
-import type { Query } from './requestLayer'
-import { by, service, type Id } from './serviceTable'
+import { by, service, type Id, type Page, type Paged, type Unsettled } from './serviceTable'
 
 export type * from './patrolRecords'
 
@@ -43,19 +42,13 @@ export const patrolService = service({
 
   // Tasks
   patrolAreaTaskCount: by.sendGet<void, number | undefined>(),
-  patrolAreaTaskList: by.sendGet<PatrolAreaTaskQuery, { records: PatrolAreaTask[] }>(),
-  getAppMyTaskList: by.sendGet<{ pageNumber: number; pageSize: number }, { totalRecord: number }>(),
-  getPatrolAreaTaskByPatrolAreaId: by.postJsonBody<
-    { pageSize: number; pageNumber: number; patrolAreaId: Id },
-    { records: PatrolRun[]; totalRecord: number }
-  >(),
+  patrolAreaTaskList: by.sendGet<PatrolAreaTaskQuery, Paged<PatrolAreaTask>>(),
+  getAppMyTaskList: by.sendGet<Page, Paged<unknown>>(),
+  getPatrolAreaTaskByPatrolAreaId: by.postJsonBody<Page & { patrolAreaId: Id }, Paged<PatrolRun>>(),
 
   // Starting a patrol
   getFlagShowStartButton: by.sendGet<{ taskId: Id }, boolean>(),
-  getCarList: by.sendGet<
-    { company: string; carName: string; pageNumber: number; pageSize: number },
-    { records: Car[]; totalPage: number }
-  >(),
+  getCarList: by.sendGet<Page & { company: string; carName: string }, Paged<Car>>(),
   /** The cars that the user took last time. */
   getUserLastestCarId: by.sendGet<{ company: string }, Id[] | undefined>(),
   getPatrolAreaTaskDetailByUser: by.sendGet<
@@ -101,27 +94,27 @@ export const patrolService = service({
   /** Whether the user may see all branch companies. */
   flagUnitAdmin: by.sendGet<void, boolean>(),
 
-  // What these send and answer is settled with the first screen that needs them.
-  getAllUserDistrict: by.sendGet<Query>(),
-  getAllUserDistrictContainNoPQ: by.sendGet<Query>(),
-  getUserCompanyAndAllDistrict: by.sendGet<Query>(),
-  getRegionByWkt: by.sendGet<Query>(),
-  getCompanyAndDistrictByWkt: by.sendPost<object>(),
-  getTeamList: by.sendGet<Query>(),
-  getDefaultSecurityBriefing: by.sendGet<Query>(),
-  uploadSignPic: by.sendGet<Query>(),
-  findPatrolAreaByTaskId: by.sendGet<Query>(),
-  getDetailByTaskId: by.sendGet<Query>(),
-  getMyPatrolRecords: by.sendGet<Query>(),
-  openWellReport: by.postJsonBody<object>(),
-  otherProblemReport: by.postJsonBody<object>(),
-  getWellReportDetail: by.sendGet<Query>(),
-  getQvReportDetail: by.sendGet<Query>(),
-  getQVReportLine: by.sendGet<Query>(),
-  getWellUpLine: by.sendGet<Query>(),
-  wellReportDelete: by.sendGet<Query>(),
-  qvReportDelete: by.sendGet<Query>(),
-  patrolProblemParameterGetWebList: by.sendGet<Query>(),
-  patrolProblemParameterHandle: by.sendGet<Query>(),
-  patrolProblemParameterAudit: by.sendGet<Query>(),
+  // No screen needs these yet.
+  getAllUserDistrict: by.sendGet<Unsettled>(),
+  getAllUserDistrictContainNoPQ: by.sendGet<Unsettled>(),
+  getUserCompanyAndAllDistrict: by.sendGet<Unsettled>(),
+  getRegionByWkt: by.sendGet<Unsettled>(),
+  getCompanyAndDistrictByWkt: by.sendPost<Unsettled>(),
+  getTeamList: by.sendGet<Unsettled>(),
+  getDefaultSecurityBriefing: by.sendGet<Unsettled>(),
+  uploadSignPic: by.sendGet<Unsettled>(),
+  findPatrolAreaByTaskId: by.sendGet<Unsettled>(),
+  getDetailByTaskId: by.sendGet<Unsettled>(),
+  getMyPatrolRecords: by.sendGet<Unsettled>(),
+  openWellReport: by.postJsonBody<Unsettled>(),
+  otherProblemReport: by.postJsonBody<Unsettled>(),
+  getWellReportDetail: by.sendGet<Unsettled>(),
+  getQvReportDetail: by.sendGet<Unsettled>(),
+  getQVReportLine: by.sendGet<Unsettled>(),
+  getWellUpLine: by.sendGet<Unsettled>(),
+  wellReportDelete: by.sendGet<Unsettled>(),
+  qvReportDelete: by.sendGet<Unsettled>(),
+  patrolProblemParameterGetWebList: by.sendGet<Unsettled>(),
+  patrolProblemParameterHandle: by.sendGet<Unsettled>(),
+  patrolProblemParameterAudit: by.sendGet<Unsettled>(),
 })
