@@ -21,6 +21,15 @@ export interface PhoneAnswers {
   position: { answer: 'found' | 'failed' | 'silent'; longitude: number; latitude: number; address: string }
   network: { type: string }
   push: { missing?: boolean; alias?: 'accepted' | 'refused' }
+  /** `code` is what lies before the camera; a scan waits until there is something. */
+  scanner: {
+    permission: 'granted' | 'refused' | 'refusedForGood' | 'error'
+    code: string
+    torch: 'off' | 'on' | 'broken'
+    missing?: boolean
+  }
+  /** With an `error` nothing can be kept. */
+  files: { error: string; missing?: boolean }
   /** The text that tells this phone from others. Empty until it is asked for the first time. */
   fingerprint: { text: string }
 }
@@ -52,6 +61,8 @@ export const goodAnswers: PhoneAnswers = {
   position: { answer: 'found', longitude: 113.2644, latitude: 23.1291, address: '广东省广州市越秀区府前路1号' },
   network: { type: 'wifi' },
   push: {},
+  scanner: { permission: 'granted', code: '', torch: 'off' },
+  files: { error: '' },
   fingerprint: { text: '' },
 }
 

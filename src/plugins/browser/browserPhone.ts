@@ -4,11 +4,13 @@ import { contentUpdate } from './contentUpdate'
 import { credentials } from './credentials'
 import { device, fingerprint, network } from './device'
 import { listen, on } from './events'
+import { files } from './files'
 import { NotifysrvPlugin, push } from './notices'
 import { permissions } from './permissions'
 import type { BrowserPlugin } from './plugin'
 import { AndroidLocate } from './position'
 import { record } from './recorded'
+import { scanner } from './scanner'
 import { vpnPlugin } from './vpn'
 
 /** By the names that the app calls them by. */
@@ -18,9 +20,11 @@ const plugins: Record<string, BrowserPlugin> = {
   contentUpdate,
   credentials,
   device,
+  files,
   fingerprint,
   network,
   permissions,
+  scanner,
   vpnPlugin,
 }
 

@@ -1,3 +1,4 @@
+import { database } from './database'
 import type { BrowserPlugin } from './plugin'
 
 /**
@@ -6,26 +7,8 @@ import type { BrowserPlugin } from './plugin'
  * then nothing is kept at all.
  */
 export const credentialsDatabase = 'phoneCredentials'
-const store = 'entries'
+const withStore = database(credentialsDatabase)
 const keyEntry = 'key'
-
-const done = <T>(request: IDBRequest<T>) =>
-  new Promise<T>((success, failure) => {
-    request.onsuccess = () => success(request.result)
-    request.onerror = () => failure(request.error)
-  })
-
-async function withStore<T>(mode: IDBTransactionMode, use: (entries: IDBObjectStore) => IDBRequest<T>): Promise<T> {
-  const opening = indexedDB.open(credentialsDatabase)
-  opening.onupgradeneeded = () => opening.result.createObjectStore(store)
-  const database = await done(opening)
-  try {
-    return await done(use(database.transaction(store, mode).objectStore(store)))
-  } finally {
-    // An open connection would keep the desk from wiping the phone.
-    database.close()
-  }
-}
 
 const read = <T>(name: string) => withStore<T | undefined>('readonly', (entries) => entries.get(name))
 const write = (name: string, value: unknown) => withStore('readwrite', (entries) => entries.put(value, name))
