@@ -1,5 +1,5 @@
-import { by, service } from '../serviceTable'
-import type { DeclareChildType, DictOption, Id, InfoType, Page, Paged, Unsettled, UserGroup } from './shared'
+import { by, service, type Id, type Page, type Paged, type Unsettled } from '../serviceTable'
+import type { DeclareChildType, DictOption, InfoType, UserGroup } from './shared'
 
 /* ---- What people declare ---- */
 
@@ -10,7 +10,7 @@ type ProjectForm = {
   /** Days as "YYYY-MM-DD". */
   projectStartTime: string
   projectEndTime: string
-  /** 0 未实施, 1 开工中, 2 已完工, 3 暂时停工. */
+  /** 0 not begun, 1 under way, 2 completed, 3 suspended. */
   currentStatus: Id
   /** The company and its user; the heads of the other units are names. */
   ownerUnitId: Id

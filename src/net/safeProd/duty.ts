@@ -1,5 +1,5 @@
-import { by, service } from '../serviceTable'
-import type { DeclareChildType, Id, InfoType, Page, Paged, Unsettled } from './shared'
+import { by, service, type Id, type Page, type Paged, type Unsettled } from '../serviceTable'
+import type { DeclareChildType, InfoType } from './shared'
 
 type Named = { id: Id; name: string }
 
@@ -39,6 +39,7 @@ export interface DailyPerformCheck {
   checkTime: string
   checkPersonName: string
   remark: string
+  imgList?: { url: string; picId: Id }[]
   /** 1 when the photos were found wanting. */
   needUpdate?: number
 }
@@ -65,7 +66,7 @@ export interface DailyReport {
 }
 
 export interface DailyReportSection {
-  /** 1 未开展, 2 检查整改, 3 培训教育, 4 应急演练, 5 其它. */
+  /** 1 nothing, 2 inspection, 3 training, 4 drill, 5 other. */
   workType: 1 | 2 | 3 | 4 | 5
   contentPicIds?: Id[]
   remark?: string

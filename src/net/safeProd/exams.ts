@@ -1,5 +1,4 @@
-import { by, service } from '../serviceTable'
-import type { Id, Page, Unsettled } from './shared'
+import { by, service, type Id, type Page, type Unsettled } from '../serviceTable'
 import type { CompanyScope } from './study'
 
 export interface ScoreRank {

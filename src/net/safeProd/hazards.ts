@@ -1,5 +1,5 @@
-import { by, service } from '../serviceTable'
-import type { DeclareChildType, DictOption, Id, InfoType, Page, Paged, Unsettled, UserGroup } from './shared'
+import { by, service, type Id, type Page, type Paged, type Unsettled } from '../serviceTable'
+import type { DeclareChildType, DictOption, InfoType, UserGroup } from './shared'
 
 /** A hazard as it is reported. */
 export type RiskInfo = {
@@ -12,7 +12,7 @@ export type RiskInfo = {
   riskDescribe: Id
   /** Who has to put it right, and within how many hours. */
   reformPerson: Id
-  reformTimeLimit: number
+  reformTimeLimit: number | string
   remark: string
 }
 
@@ -26,7 +26,7 @@ export interface RiskEliminateReport extends RiskInfo {
   /** Milliseconds, as is `nowTime`: the server's clock when it answered. */
   reportTimestamp: number
   nowTime?: number
-  /** 0 待整改, 1 整改未完成, 2 整改完成, 3 整改完成但超期, 4 超期未整改, 5 整改未完成但超期. */
+  /** 0 waits, 1 begun, 2 put right, 3 put right too late, 4 overdue, 5 begun and overdue. */
   disposeStatus: 0 | 1 | 2 | 3 | 4 | 5
   /** Empty until it was put right. */
   reformedTime?: string
@@ -35,7 +35,8 @@ export interface RiskEliminateReport extends RiskInfo {
   // Where it waits for the user
   taskName?: string
   taskId?: Id
-  auditType?: '延期申请审批' | '整改审核'
+  /** What there is to audit, in words: an extension or the hazard's removal. */
+  auditType?: string
   isSelfEliminate?: number
 }
 
@@ -146,10 +147,7 @@ export const hazards = service({
 
   // Lists
   /** What waits for the user: "1" hazards, "2" extensions to audit, "3" hazards put right to audit. */
-  rectifyDisposeList: by.getJson<
-    Page & { status: '1' | '2' | '3' },
-    { records: RiskEliminateReport[]; totalRecord: number }
-  >(),
+  rectifyDisposeList: by.getJson<Page & { status: '1' | '2' | '3' }, Paged<RiskEliminateReport>>(),
   getScreenDict: by.getJson<
     void,
     {

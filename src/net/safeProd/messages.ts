@@ -1,5 +1,5 @@
-import { by, service } from '../serviceTable'
-import type { DeclareChildType, Id, InfoType, Page, Paged } from './shared'
+import { by, service, type Id, type Page, type Paged } from '../serviceTable'
+import type { DeclareChildType, InfoType } from './shared'
 
 /** A stored message: what the server has told the user, and whether it was read. */
 export interface RiskEliminateReportPushInfo {
@@ -53,7 +53,7 @@ export type MessageQuery = Page & {
 }
 
 export const messages = service({
-  getPushInfoByUserId: by.getJson<MessageQuery, Paged<RiskEliminateReportPushInfo> & { totalRecord: number }>(),
+  getPushInfoByUserId: by.getJson<MessageQuery, Paged<RiskEliminateReportPushInfo>>(),
   /** Unread messages: all, those that ask the user to act, and mere notices. */
   getUnReadInfoNum: by.getJson<void, { allNum: number; handleNum: number; informNum: number }>(),
   /** Whether the report that a message is about still waits for this user: "1" or "0". */

@@ -1,10 +1,10 @@
-import { by, service } from '../serviceTable'
-import type { DeclareChildType, Id, InfoType, Page, Paged, Unsettled } from './shared'
+import { by, service, type Id, type Page, type Paged, type Unsettled } from '../serviceTable'
+import type { DeclareChildType, InfoType } from './shared'
 
 /** What a plan chooses from lists: the day's work, its risks, their hazards and the measures against them. */
 type Choices<T> = Record<'nextDayMajorJobContent' | 'riskPoint' | 'hazardousFactors' | 'riskControlMeasures', T>
 
-/** An entry of a list, or without an id what somebody typed under 其他. */
+/** An entry of a list, or without an id what somebody typed instead. */
 export interface PlanChoice {
   id?: Id | null
   customOptionText?: string

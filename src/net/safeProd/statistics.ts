@@ -1,5 +1,4 @@
-import { by, service } from '../serviceTable'
-import type { Id, Page } from './shared'
+import { by, service, type Id, type Page } from '../serviceTable'
 
 /** Days as "YYYY-MM-DD"; an empty company means all. */
 export type StatisticsQuery = { startTime: string; endTime: string; companyId: Id }

@@ -1,5 +1,4 @@
-import { by, service } from '../serviceTable'
-import type { Id, Page, Unsettled } from './shared'
+import { by, service, type Id, type Page, type Unsettled } from '../serviceTable'
 
 /** "0" the user's own branch, "1" the whole company. */
 export type CompanyScope = '0' | '1'
