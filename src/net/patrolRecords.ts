@@ -59,6 +59,19 @@ export interface PatrolAreaTask {
   patrolArea: PatrolArea
 }
 
+/** A task with all that is known of its area side by side, as the patrol panels hand it to each other. */
+export type PatrolAreaTaskView = PatrolAreaTask &
+  Omit<PatrolArea, 'tags'> &
+  PipeStat &
+  Ownership & {
+    /** Separated by commas. */
+    tags: string
+    patrolAreaKeyNodeNumber: number
+    /** The key point at which the start was asked for. */
+    keyPointInfo?: PatrolAreaKeyNode
+    fromType?: 'mapClick'
+  }
+
 /** Texts without a value ask for everything. */
 export type PatrolAreaTaskQuery = Page & {
   company: string
