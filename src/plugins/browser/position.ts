@@ -1,3 +1,4 @@
+import { gcj02towgs84 } from '../coordinates'
 import { readAnswers } from './answers'
 import { silence, type BrowserPlugin } from './plugin'
 
@@ -10,3 +11,14 @@ export const AndroidLocate: BrowserPlugin = {
     },
   },
 }
+
+/** An iPhone is asked through the web view. It stands at the same place, but tells it in WGS-84. */
+const geolocation = {
+  getCurrentPosition(found: (position: object) => void, failed: (error: object) => void) {
+    const { answer, ...place } = readAnswers().position
+    const [longitude, latitude] = gcj02towgs84(place.longitude, place.latitude)
+    if (answer === 'found') found({ coords: { longitude, latitude } })
+    if (answer === 'failed') failed({ code: 2, message: '定位失败' })
+  },
+}
+Object.defineProperty(navigator, 'geolocation', { value: geolocation, configurable: true })

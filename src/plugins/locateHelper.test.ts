@@ -1,0 +1,44 @@
+import { afterAll, afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { startBackEnd } from '@/net/backEndForTests'
+import { setAnswers, type PhoneAnswers } from './browser/answers'
+
+const backEnd = await startBackEnd()
+afterAll(backEnd.stop)
+afterEach(() => void vi.useRealTimers())
+beforeEach(() => {
+  localStorage.clear()
+  backEnd.answers({ body: { success: true, data: { x: -2115.9, y: 2559121.5 } } })
+})
+
+const place = { longitude: 113.2644, latitude: 23.1291, address: '府前路1号' }
+
+async function locate(platform: PhoneAnswers['device']['platform'], answer: PhoneAnswers['position']['answer']) {
+  setAnswers({ device: { platform }, position: { answer, ...place } })
+  // The app asks once what kind of phone it runs on.
+  vi.resetModules()
+  const { getLocateInfo } = await import('./locateHelper')
+  return getLocateInfo(true)
+}
+
+test.each([
+  ['Android', place.address],
+  ['iOS', ''],
+] as const)('%s: the server is asked about the same place', async (platform, address) => {
+  expect(await locate(platform, 'found')).toEqual({ x: -2115.9, y: 2559121.5, address })
+  const { x, y } = Object.fromEntries(new URLSearchParams(backEnd.last().body))
+  expect([Number(x), Number(y)]).toEqual([expect.closeTo(113.25907, 4), expect.closeTo(23.13177, 4)])
+})
+
+test('whatever fails, there is an answer', async () => {
+  const nowhere = { x: '', y: '', address: '' }
+  expect(await locate('Android', 'failed')).toEqual(nowhere)
+  expect(await locate('iOS', 'failed')).toEqual(nowhere)
+
+  backEnd.answers({ body: { success: true, data: null } })
+  expect(await locate('Android', 'found')).toEqual({ ...nowhere, address: place.address })
+
+  vi.useFakeTimers()
+  const silent = locate('Android', 'silent')
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(await silent).toEqual(nowhere)
+})
