@@ -1,4 +1,5 @@
 import type { Handlers } from '../handler'
+import { backlogServices } from './backlog'
 import { fileServices } from './files'
 import { homeServices } from './home'
 import { newDeviceServices } from './newDevice'
@@ -11,5 +12,6 @@ export const handlers: Handlers = {
   ...signinServices,
   ...newDeviceServices,
   ...homeServices,
+  ...backlogServices,
   ...fileServices,
 }

@@ -9,13 +9,20 @@ export const notOpenYet = () => void toast('功能暂未开放!', { duration: 10
 /** Order lists that begin on their first tab when they are opened from here. */
 const startingAfresh = ['workOrderList', 'workOrderListOld']
 
-/** Opens the entry's screen, makes it the current module, and writes down who did so. */
-export function openEntry(entry: HomeMenuEntry) {
+/**
+ * Opens the entry's screen, makes it the current module, and writes down who did so. Answers whether the
+ * user got there.
+ */
+export async function openEntry(entry: HomeMenuEntry): Promise<boolean> {
   const { text, link, query, childMenus } = entry
-  if (!link) return notOpenYet()
+  if (!link) {
+    notOpenYet()
+    return false
+  }
   // The map page asks for the current module as soon as it is shown.
   moduleRegistry.setCurrentModule(entry)
   const params = { ...(childMenus && { childMenus }), ...(startingAfresh.includes(link) && { resetTab: true }) }
-  void openScreen(link, { query, params })
+  const opened = openScreen(link, { query, params })
   logEvent(3, text)
+  return opened
 }
