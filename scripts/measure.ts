@@ -95,6 +95,7 @@ await sms.getByText('已发送至您的手机').waitFor()
 await sms.getByLabel('短信验证码').fill(sentSms.value[0]!.code)
 await sms.getByRole('button', { name: '确定' }).click()
 await page.getByRole('button', { name: '同意' }).click()
+await page.getByRole('dialog', { name: '待办事项提醒' }).getByRole('button', { name: '确认' }).click()
 await page.getByRole('button', { name: '报表中心' }).click()
 await page.getByRole('heading', { name: '报表中心' }).first().waitFor()
 

@@ -1,6 +1,8 @@
 import { expect, type Page } from '@playwright/test'
 import { findAccount } from '../sandbox/accounts'
+import { menuOf } from '../sandbox/menu'
 import { sentSms } from '../sandbox/sms'
+import { backlogModules } from '../src/appHome/backlog'
 
 export const account = (page: Page) => page.getByPlaceholder('请输入账户')
 export const password = (page: Page) => page.getByPlaceholder('请输入密码')
@@ -30,11 +32,22 @@ export async function typeSmsCode(page: Page, code?: string) {
   await smsDialog(page).getByRole('button', { name: '确定' }).click()
 }
 
+/** What opens by itself over the home of those who have work waiting. */
+export const reminder = (page: Page) => page.getByRole('dialog', { name: '待办事项提醒' })
+
+/** Accepts the legal notice, and closes the reminder where there is one. */
+async function passNotices(page: Page, name: string) {
+  await page.getByRole('button', { name: '同意' }).click()
+  const user = findAccount(name)!
+  const reminded = !user.external && menuOf(user).some(({ funUrl }) => backlogModules.includes(funUrl))
+  if (reminded) await reminder(page).getByRole('button', { name: '确认' }).click()
+}
+
 /** From the form to the home screen, on a phone that the user has not had in hands before. */
 export async function enter(page: Page, name: string) {
   await submit(page, name)
   await typeSmsCode(page)
-  await page.getByRole('button', { name: '同意' }).click()
+  await passNotices(page, name)
 }
 
 /**
