@@ -3,6 +3,7 @@ import { json, type Answer } from '../answer'
 import { Refusal, type Call } from '../handler'
 import { imageCodes } from '../imageCodes'
 import { systemLog } from '../services/start'
+import { taskLinks } from '../services/taskLink'
 import { endSessions, isOnline, startSession } from '../sessions'
 import { sentSms } from '../sms'
 import { resetSandbox } from '../state'
@@ -12,6 +13,7 @@ const deskState = () => ({
   sms: sentSms.value,
   imageCodes: imageCodes.value,
   log: systemLog.value,
+  taskLinks: taskLinks.value,
   troubles: troubles.value,
   expiredStatus: troubleSettings.value.expiredStatus,
   accounts: accounts.value.map((account) => {
