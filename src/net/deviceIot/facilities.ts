@@ -63,7 +63,7 @@ export const facilities = {
 
     // Register, installation, work logs
 
-    getRegisterInfo: by.get<Device, RegisterRecord>(),
+    getRegisterInfo: by.get<Device, RegisterRecord | undefined>(),
     facilityRegister: by.change<
       Device & {
         communicationNumber: string

@@ -3,7 +3,10 @@ import type {
   DeviceWorkOrder, HandlingRecord, LegacyWorkOrder, OrderContent, OrderMove, OrderReview, OrderState, OrderSubState,
 } from './orderRecords'
 
-type Stored = { id: Id }
+/** What the server made of a request; without a number it has kept nothing. */
+type Filed = { id?: Id } | undefined
+type FiledOrder = Partial<DeviceWorkOrder> | undefined
+
 /** An order by the number that the requests per type of order use. */
 type Order = { workNo: Id }
 type Started = Order & { handlePersonId: Id }
@@ -13,17 +16,17 @@ type MoveReview = Order & { action: boolean; step: 1 | 2 | ''; reviewPersonId: I
 type Delay = Order & { delayDate: string; delayReason: string; delayDescription: string; delayApplyPersonId: Id }
 type DelayReview = Order & { action: boolean; delayReviewPersonID: Id }
 
-/** Work orders of monitoring devices. All but four requests show the spinner. */
+/** Work orders of monitoring devices. Requests without a body show the spinner. */
 export const workOrders = service({
   /** The first argument says what order it is, the second becomes its content. */
   addWorkOrderSave: by.postJsonStringifyData<
     { imei?: string; type: string; state: OrderState; subState: OrderSubState },
     OrderContent,
-    DeviceWorkOrder
+    FiledOrder
   >(),
   /** Both move an order on; the second argument holds what changes in its content. */
-  startProcessDeviceError: by.postJsonStringifyData<OrderMove, OrderContent | HandlingRecord, DeviceWorkOrder>(),
-  startProcessDeviceTurn: by.postJsonStringifyData<OrderMove, OrderContent, DeviceWorkOrder>(),
+  startProcessDeviceError: by.postJsonStringifyData<OrderMove, OrderContent | HandlingRecord, FiledOrder>(),
+  startProcessDeviceTurn: by.postJsonStringifyData<OrderMove, OrderContent, FiledOrder>(),
   /** Changes the content only, such as the rating. */
   deviceUpdateContent: by.postJsonStringifyData<{ orderSeq: Id }, OrderContent>(),
 
@@ -37,22 +40,22 @@ export const workOrders = service({
   /** The order by either of its numbers. */
   addWorkFlowComment: by.getJson<({ orderSeq: Id } | Order) & { description: string; commentatorId?: Id }>(),
 
-  getUploadImages: by.getJson<{ bizId: Id; bizType: string }, Stored[]>(),
-  deleteImageById: by.getJson<Stored>(),
+  getUploadImages: by.getJson<{ bizId: Id; bizType: string }, { id: Id }[]>(),
+  deleteImageById: by.getJson<{ id: Id }>(),
 
   // Help
 
   reportAssistApply: by.getJson<Unsettled>(),
   processAssistApply: by.getJson<Started & { action: boolean }>(),
-  processCompletedAssistApply: by.getJson<Started & { handleDate: string; handleDescription: string }, Stored>(),
+  processCompletedAssistApply: by.getJson<Started & { handleDate: string; handleDescription: string }, Filed>(),
 
   // Anomalies
 
   reportDataError: by.getJson<Unsettled>(),
   startProcessDataError: by.getJson<Started>(),
-  dataErrorProcessCompleted: by.getJson<HandlingRecord, Stored>(),
+  dataErrorProcessCompleted: by.getJson<HandlingRecord, Filed>(),
   dataErrorReview: by.getJson<OrderReview>(),
-  applyDataErrorDelay: by.getJson<Delay, Stored>(),
+  applyDataErrorDelay: by.getJson<Delay, Filed>(),
   reviewDataErrorDelay: by.getJson<DelayReview>(),
 
   // Faults
@@ -61,17 +64,17 @@ export const workOrders = service({
   startProcessDeviceErrorOld: by.getJson<Started>(),
   deviceErrorProcessCompleted: by.getJson<Unsettled>(),
   deviceErrorReview: by.getJson<OrderReview>(),
-  applyDeviceErrorDelay: by.getJson<Delay, Stored>(),
+  applyDeviceErrorDelay: by.getJson<Delay, Filed>(),
   reviewDeviceErrorDelay: by.getJson<DelayReview>(),
 
   // Upkeep, moves and take-downs
 
   reportDailyMaintain: by.getJson<Unsettled>(),
   reportDeviceMove: by.getJson<Unsettled>(),
-  handleDeviceMove: by.getJson<Handled, Stored>(),
+  handleDeviceMove: by.getJson<Handled, Filed>(),
   reviewDeviceMove: by.getJson<MoveReview>(),
   reportDeviceTakeDown: by.getJson<Unsettled>(),
-  handleDeviceTakeDown: by.getJson<Handled, Stored>(),
+  handleDeviceTakeDown: by.getJson<Handled, Filed>(),
   reviewDeviceTakeDown: by.getJson<MoveReview>(),
 
   // Orders of the earlier work flow
