@@ -7,6 +7,7 @@ import LogPanel from './LogPanel.vue'
 import NoticesPanel from './NoticesPanel.vue'
 import PermissionsPanel from './PermissionsPanel.vue'
 import PositionPanel from './PositionPanel.vue'
+import TaskLinksPanel from './TaskLinksPanel.vue'
 import TroublePanel from './TroublePanel.vue'
 import VpnPanel from './VpnPanel.vue'
 import WidgetsPanel from './WidgetsPanel.vue'
@@ -19,5 +20,5 @@ export const topics: { id: string; title: string; panels: Component[] }[] = [
     title: '手机',
     panels: [DevicePanel, PermissionsPanel, VpnPanel, ContentUpdatePanel, PositionPanel, NoticesPanel, WidgetsPanel],
   },
-  { id: 'servers', title: '服务器', panels: [TroublePanel, LogPanel] },
+  { id: 'servers', title: '服务器', panels: [TroublePanel, TaskLinksPanel, LogPanel] },
 ]

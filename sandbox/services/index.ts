@@ -1,10 +1,12 @@
 import type { Handlers } from '../handler'
 import { backlogServices } from './backlog'
+import { coordinateServices } from './coordinates'
 import { fileServices } from './files'
 import { homeServices } from './home'
 import { newDeviceServices } from './newDevice'
 import { signinServices } from './signin'
 import { startServices } from './start'
+import { taskLinkServices } from './taskLink'
 
 /** All that the sandbox answers. An area adds its file here. */
 export const handlers: Handlers = {
@@ -14,4 +16,6 @@ export const handlers: Handlers = {
   ...homeServices,
   ...backlogServices,
   ...fileServices,
+  ...coordinateServices,
+  ...taskLinkServices,
 }
