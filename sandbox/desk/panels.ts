@@ -1,12 +1,16 @@
 import type { Component } from 'vue'
 import AccountsPanel from './AccountsPanel.vue'
+import ApplicationsPanel from './ApplicationsPanel.vue'
+import CameraPanel from './CameraPanel.vue'
 import CodesPanel from './CodesPanel.vue'
 import ContentUpdatePanel from './ContentUpdatePanel.vue'
 import DevicePanel from './DevicePanel.vue'
+import FilesPanel from './FilesPanel.vue'
 import LogPanel from './LogPanel.vue'
 import NoticesPanel from './NoticesPanel.vue'
 import PermissionsPanel from './PermissionsPanel.vue'
 import PositionPanel from './PositionPanel.vue'
+import ScannerPanel from './ScannerPanel.vue'
 import TaskLinksPanel from './TaskLinksPanel.vue'
 import TroublePanel from './TroublePanel.vue'
 import VpnPanel from './VpnPanel.vue'
@@ -14,11 +18,14 @@ import WidgetsPanel from './WidgetsPanel.vue'
 
 /** What lies beside the phone. Add a panel to the topic it belongs to, or a topic of its own. */
 export const topics: { id: string; title: string; panels: Component[] }[] = [
-  { id: 'people', title: '登录', panels: [AccountsPanel, CodesPanel] },
+  { id: 'people', title: '登录', panels: [AccountsPanel, ApplicationsPanel, CodesPanel] },
   {
     id: 'phone',
     title: '手机',
-    panels: [DevicePanel, PermissionsPanel, VpnPanel, ContentUpdatePanel, PositionPanel, NoticesPanel, WidgetsPanel],
+    panels: [
+      ...[DevicePanel, PermissionsPanel, VpnPanel, ContentUpdatePanel, PositionPanel],
+      ...[CameraPanel, ScannerPanel, FilesPanel, NoticesPanel, WidgetsPanel],
+    ],
   },
   { id: 'servers', title: '服务器', panels: [TroublePanel, TaskLinksPanel, LogPanel] },
 ]

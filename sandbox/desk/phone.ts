@@ -1,6 +1,7 @@
 import { reactive, ref, shallowRef, watch } from 'vue'
 import { readAnswers, setAnswers, type PhoneAnswers } from '../../src/plugins/browser/answers'
 import { credentialsDatabase } from '../../src/plugins/browser/credentials'
+import { filesDatabase, tellNews } from '../../src/plugins/browser/files'
 import { readRecorded, recordedKey } from '../../src/plugins/browser/recorded'
 
 /** The page that the phone shows. */
@@ -31,10 +32,13 @@ export function forgetRecorded() {
 export async function wipePhone() {
   localStorage.clear()
   sessionStorage.clear()
-  await new Promise((done) => {
-    const deletion = indexedDB.deleteDatabase(credentialsDatabase)
-    deletion.onsuccess = deletion.onerror = done
-  })
+  for (const database of [credentialsDatabase, filesDatabase]) {
+    await new Promise((done) => {
+      const deletion = indexedDB.deleteDatabase(database)
+      deletion.onsuccess = deletion.onerror = done
+    })
+  }
+  tellNews()
   setAnswers({
     permissions: { WRITE_EXTERNAL_STORAGE: 'ask', ACCESS_COARSE_LOCATION: 'ask', ACCESS_FINE_LOCATION: 'ask' },
   })

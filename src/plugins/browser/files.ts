@@ -13,6 +13,13 @@ export interface KeptFile {
   content: Blob
 }
 
+/** Whoever lists the files in another window looks again. */
+export function tellNews() {
+  const news = new BroadcastChannel(filesDatabase)
+  news.postMessage('changed')
+  news.close()
+}
+
 /** Newest first. */
 export async function readFiles(): Promise<KeptFile[]> {
   const files: KeptFile[] = await withStore('readonly', (entries) => entries.getAll())
@@ -27,6 +34,7 @@ export const files: BrowserPlugin = {
       if (error) throw { msg: error }
       const file: KeptFile = { time: Date.now(), folder, name, content }
       await withStore('readwrite', (entries) => entries.put(file, `${folder}/${name}`))
+      tellNews()
     },
   },
 }
