@@ -1,0 +1,36 @@
+import type { Path } from '../../src/map/geometry'
+
+/** Tables of the network, by the name that people read, in the order in which answers list them: lines come last. */
+export const tables = {
+  PS_WELL_ZY: '窨井',
+  PS_T_POINT_ZY: '三通',
+  PS_COMB_ZY: '雨水口',
+  PS_DIR_POINT_ZY: '管线点',
+  PS_SPOUT_ZY: '排放口',
+  PS_PM_ZY: '拍门',
+  PS_P_DRAINGATE_ZY: '闸门点',
+  VILLAGEWU_FACILITIES_POINT: '农污设施点',
+  PS_PIPE_ZY: '排水管道',
+  PS_CANAL_ZY: '沟渠',
+  GS_FNORTNLN_ZY: '自来水给水管',
+}
+export type Table = keyof typeof tables
+
+export type Sort = '雨水' | '污水' | '雨污合流'
+
+/**
+ * The working chart, which people in the field correct; the temporary chart of drainage units; and the standard
+ * library, which stays as it is and shows what the working chart was made from.
+ */
+export type Chart = 'default' | 'gzgxchartTemp' | 'standard'
+
+export interface Feature {
+  table: Table
+  schame: Chart
+  /** Metres of the city's grid, in the direction of the flow. A point has one vertex. */
+  path: Path
+  /** Texts by column, such as `usid`, `sort` or `d_s`. */
+  fields: Record<string, string>
+}
+
+export const isLine = ({ table }: Pick<Feature, 'table'>) => /PIPE|CANAL|FNORTNLN/.test(table)
