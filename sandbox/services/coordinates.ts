@@ -2,10 +2,10 @@ import proj4 from 'proj4'
 import { Refusal, type Call, type Handlers } from '../handler'
 
 /**
- * The city's own grid: metres from the equator and from the meridian that runs through the city, on the national
- * ellipsoid. Whatever the sandbox makes up lies in it.
+ * The city's own grid: metres on the national ellipsoid, along the meridian that runs through the city, counted from
+ * a point south-west of it. Whatever the sandbox makes up lies in it.
  */
-const grid = proj4('+proj=tmerc +lon_0=113.28 +ellps=GRS80')
+const grid = proj4('+proj=tmerc +lat_0=0 +lon_0=113.28 +k=1 +x_0=39000 +y_0=-2527500 +ellps=GRS80 +units=m')
 
 type Point = { x: number; y: number }
 
