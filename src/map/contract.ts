@@ -1,4 +1,7 @@
 import type { Extent, Geometry, Point, SpatialReference } from './geometry'
+import type { Graphic } from './graphic'
+
+export type { Graphic }
 
 /**
  * What the map offers to the panels of twelve business areas. They get `apiInstance`, `currentMap`,
@@ -57,15 +60,6 @@ export type MapSymbol = LineSymbol | FillSymbol | MarkerSymbol | PictureSymbol |
 
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- each panel knows what it hung on its graphics
 export type Attributes = Record<string, any>
-
-/** One thing drawn on a graphics layer. Shape, symbol and visibility can be changed in place. */
-export interface Graphic {
-  geometry: Geometry
-  symbol: MapSymbol
-  attributes: Attributes
-  visible: boolean
-  readonly layer?: GraphicsLayer
-}
 
 /** Ends a listening. */
 export interface Handle {

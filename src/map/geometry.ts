@@ -53,6 +53,9 @@ export class Extent {
     return new Extent(box)
   }
 
+  get extent(): Extent {
+    return this
+  }
   get width() {
     return this.xmax - this.xmin
   }
@@ -152,3 +155,20 @@ export class Polygon {
 }
 
 export type Geometry = Point | Polyline | Polygon | Extent
+
+/** A shape, or a plain record with the fields of one. */
+export type GeometryRecord =
+  | Geometry
+  | PointRecord
+  | ConstructorParameters<typeof Polyline>[0]
+  | ConstructorParameters<typeof Polygon>[0]
+  | Box
+
+export function geometryOf(shape: GeometryRecord): Geometry {
+  if (shape instanceof Point || shape instanceof Polyline || shape instanceof Polygon || shape instanceof Extent) {
+    return shape
+  }
+  if ('paths' in shape) return new Polyline(shape)
+  if ('rings' in shape) return new Polygon(shape)
+  return 'xmin' in shape ? new Extent(shape) : new Point(shape)
+}
