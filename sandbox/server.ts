@@ -3,6 +3,7 @@ import { answer, json, type Answer } from './answer'
 import { isOwnCaller, ownNames } from './callers'
 import { deskAnswer } from './desk/api'
 import { Refusal, refuse } from './handler'
+import { mapAnswer } from './mapServer/answer'
 import { builtPages, livePages } from './pages'
 import { readCall } from './readCall'
 
@@ -48,10 +49,12 @@ export async function startSandbox({ port, host, site }: SandboxOptions): Promis
       return
     }
     const toDesk = area === 'desk' && rest[0] === 'api'
-    if (area !== 'srv' && !toDesk) return pages(request, response)
+    const toMaps = area === 'arcgis' || area === 'arcgis180'
+    if (area !== 'srv' && !toDesk && !toMaps) return pages(request, response)
     if (!isOwnCaller(request, names)) throw new Refusal('只接受来自本机页面的请求', 403)
     const call = await readCall(request, url)
     if (toDesk) send(response, deskAnswer(request.method ?? '', rest[1] ?? '', call.params))
+    else if (toMaps) send(response, mapAnswer(url.pathname, call.params))
     else send(response, await answer({ path: `/${rest.join('/')}`, ...call }))
   }
 

@@ -4,6 +4,7 @@ import { coordinateServices } from './coordinates'
 import { fileServices } from './files'
 import { homeServices } from './home'
 import { newDeviceServices } from './newDevice'
+import { projectServices } from './project'
 import { signinServices } from './signin'
 import { startServices } from './start'
 import { taskLinkServices } from './taskLink'
@@ -18,4 +19,5 @@ export const handlers: Handlers = {
   ...fileServices,
   ...coordinateServices,
   ...taskLinkServices,
+  ...projectServices,
 }

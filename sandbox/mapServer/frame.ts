@@ -1,0 +1,42 @@
+import type { Extent, Path } from '../../src/map/geometry'
+
+/** A piece of the map and the picture that it is drawn into, in pixels as people see them. */
+export class Frame {
+  constructor(
+    readonly extent: Extent,
+    readonly width: number,
+    readonly height: number,
+  ) {}
+
+  /** Metres per pixel. */
+  get resolution() {
+    return this.extent.width / this.width
+  }
+  /** Whole pixels: shorter to send, quicker to read, and finer than anybody sees. */
+  x(x: number) {
+    return Math.round(((x - this.extent.xmin) / this.extent.width) * this.width)
+  }
+  y(y: number) {
+    return Math.round(((this.extent.ymax - y) / this.extent.height) * this.height)
+  }
+
+  /** Whether some of the shape may lie in the picture, or so near that its symbol reaches into it. */
+  shows(path: Path, margin = 20): boolean {
+    const { xmin, ymin, xmax, ymax } = this.extent
+    const more = margin * this.resolution
+    let [left, right, below, above] = [true, true, true, true]
+    for (const [x = 0, y = 0] of path) {
+      left &&= x < xmin - more
+      right &&= x > xmax + more
+      below &&= y < ymin - more
+      above &&= y > ymax + more
+    }
+    return !(left || right || below || above)
+  }
+
+  /** Path data of a line, or of an area when it is closed. */
+  line(path: Path, closed = false): string {
+    const vertices = path.map(([x = 0, y = 0]) => `${this.x(x)} ${this.y(y)}`)
+    return `M${vertices.join('L')}${closed ? 'z' : ''}`
+  }
+}
