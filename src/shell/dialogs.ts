@@ -26,6 +26,8 @@ export interface Dialog {
   field?: { placeholder?: string; value: string }
   /** Lies above everything else, whatever is open. */
   urgent?: boolean
+  /** The main button's work is under way. */
+  busy?: boolean
   answer: (confirmed: boolean) => void
   /** Leaves the question unanswered. Without it there is no close icon. */
   close?: () => void
@@ -101,6 +103,8 @@ export interface QuestionOptions {
   confirmText?: string
   cancelText?: string
   urgent?: boolean
+  /** What the main button does. The question stays, with a busy button, until it is settled either way. */
+  work?: () => Promise<unknown>
 }
 
 interface Reply {
@@ -109,10 +113,17 @@ interface Reply {
   value: string
 }
 
+type Question = Omit<Dialog, 'id' | 'answer' | 'busy' | 'close'> & Pick<QuestionOptions, 'work'> & { closable?: boolean }
+
 /** The question behind all others. `closable` gives it a close icon beside its buttons. */
-export function ask({ closable, ...dialog }: Omit<Dialog, 'id' | 'answer' | 'close'> & { closable?: boolean }) {
+export function ask({ closable, work, ...dialog }: Question) {
   return new Promise<Reply>((done) => {
-    const settle = (confirmed?: boolean) => {
+    const settle = async (confirmed?: boolean) => {
+      if (item.busy) return
+      if (confirmed && work) {
+        item.busy = true
+        await work().catch(() => {})
+      }
       remove()
       done({ confirmed, value: item.field?.value ?? '' })
     }

@@ -1,4 +1,15 @@
-import { inject, onActivated, onBeforeUnmount, onDeactivated, onMounted, shallowRef, unref, watch } from 'vue'
+import {
+  inject,
+  onActivated,
+  onBeforeUnmount,
+  onDeactivated,
+  onMounted,
+  ref,
+  shallowRef,
+  unref,
+  watch,
+  watchEffect,
+} from 'vue'
 import {
   isNavigationFailure,
   matchedRouteKey,
@@ -130,6 +141,16 @@ export function closeOnBack(close: () => void): () => void {
     const at = covers.indexOf(cover)
     if (at >= 0) covers.splice(at, 1)
   }
+}
+
+/** `closeOnBack` for what a component opens and closes. A screen that is kept while another shows has no say. */
+export function useCloseOnBack(isOpen: () => boolean, close: () => void) {
+  const onScreen = ref(true)
+  onActivated(() => (onScreen.value = true))
+  onDeactivated(() => (onScreen.value = false))
+  watchEffect((onCleanup) => {
+    if (onScreen.value && isOpen()) onCleanup(closeOnBack(close))
+  })
 }
 
 /** Closes what was opened last. Answers whether there was anything. */
