@@ -1,0 +1,68 @@
+import { effectScope } from 'vue'
+import { expect, test, vi } from 'vitest'
+import type { Paged } from '@/net/serviceTable'
+import { usePagedList } from './pagedList'
+
+interface Item {
+  id: number
+}
+const page = (ids: number[], totalPage = 2): Paged<Item> => ({
+  records: ids.map((id) => ({ id })),
+  totalPage,
+  totalRecord: 0,
+})
+
+/** A list whose questions are answered by hand, in any order. */
+function setUp() {
+  const asked: { query: object; answer: (answer: Paged<Item>) => void; fail: (error: Error) => void }[] = []
+  const ask = (query: { group: string }) =>
+    new Promise<Paged<Item>>((answer, fail) => void asked.push({ query, answer, fail }))
+  const list = effectScope().run(() => usePagedList(ask))!
+  return { asked, list, ids: () => list.items.map(({ id }) => id) }
+}
+
+test('a new search drops what is still under way for the earlier one', async () => {
+  const { asked, list, ids } = setUp()
+  const first = list.search({ group: 'a' })
+  const second = list.search({ group: 'b' })
+  asked[1]!.answer(page([3]))
+  await second
+  asked[0]!.answer(page([1, 2]))
+  await first
+  expect(ids()).toEqual([3])
+  expect(list.query).toEqual({ group: 'b' })
+})
+
+test('pages follow each other, one at a time, until there are no more', async () => {
+  const { asked, list, ids } = setUp()
+  const first = list.search({ group: 'a' })
+  void list.more()
+  expect(asked).toHaveLength(1)
+  asked[0]!.answer(page([1, 2]))
+  await first
+
+  const second = list.more()
+  expect(asked[1]!.query).toEqual({ group: 'a', pageNumber: 2, pageSize: 10 })
+  // Something new at the top has moved a known record here.
+  asked[1]!.answer(page([2, 3]))
+  await second
+  expect(ids()).toEqual([1, 2, 3])
+  expect(list.state).toBe('complete')
+  void list.more()
+  expect(asked).toHaveLength(2)
+})
+
+test('a page that failed is asked for again, and the others stay', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  const { asked, list, ids } = setUp()
+  const first = list.search({ group: 'a' })
+  asked[0]!.answer(page([1]))
+  await first
+  const failing = list.more()
+  asked[1]!.fail(new Error())
+  await failing
+  expect(list.state).toBe('failed')
+  void list.more()
+  expect(asked[2]!.query).toMatchObject({ pageNumber: 2 })
+  expect(ids()).toEqual([1])
+})
