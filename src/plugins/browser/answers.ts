@@ -19,6 +19,11 @@ export interface PhoneAnswers {
   }
   /** `silent` never answers. */
   position: { answer: 'found' | 'failed' | 'silent'; longitude: number; latitude: number; address: string }
+  /**
+   * What camera and album hand over: `picture`, an address or data URL (empty: a manhole), or a file that the
+   * user chooses.
+   */
+  camera: { answer: 'picture' | 'file' | 'cancelled' | 'error'; picture: string; missing?: boolean }
   network: { type: string }
   push: { missing?: boolean; alias?: 'accepted' | 'refused' }
   /** `code` is what lies before the camera; a scan waits until there is something. */
@@ -59,6 +64,7 @@ export const goodAnswers: PhoneAnswers = {
   vpn: { failures: 0, text: '' },
   contentUpdate: { answer: 'nothing', code: 0 },
   position: { answer: 'found', longitude: 113.2644, latitude: 23.1291, address: '广东省广州市越秀区府前路1号' },
+  camera: { answer: 'picture', picture: '' },
   network: { type: 'wifi' },
   push: {},
   scanner: { permission: 'granted', code: '', torch: 'off' },

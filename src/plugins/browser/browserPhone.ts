@@ -1,5 +1,6 @@
 import type { NativeShell } from '../bridge'
 import { app } from './app'
+import { camera, imagePicker } from './camera'
 import { contentUpdate } from './contentUpdate'
 import { credentials } from './credentials'
 import { device, fingerprint, network } from './device'
@@ -17,11 +18,13 @@ import { vpnPlugin } from './vpn'
 const plugins: Record<string, BrowserPlugin> = {
   AndroidLocate,
   app,
+  camera,
   contentUpdate,
   credentials,
   device,
   files,
   fingerprint,
+  imagePicker,
   network,
   permissions,
   scanner,

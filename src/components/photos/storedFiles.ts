@@ -1,0 +1,134 @@
+import { computed, reactive, toRaw } from 'vue'
+import { photoFileService } from '@/net/photoFileService'
+import { discard, showRefusal, type FileWord } from './photos'
+
+/** A file of a record, as screens hand it over and read it back. */
+export interface FileRecord {
+  /** Present once the file is stored. */
+  id?: string
+  /** The same id, by another name. */
+  fileId?: string
+  /** Where it can be seen. */
+  url?: string
+  status?: 'uploading' | 'success' | 'failed'
+  /** How much has been sent, from 0 to 100. */
+  percentage?: number
+  bizType?: string
+  /** Belongs to an earlier record, which keeps the file. */
+  isNotDelete?: boolean
+  /** The file's own name, without the ending that stands in `fileExt`. */
+  sourceFileName?: string
+  fileExt?: string
+}
+
+/** A file that is ready to be stored, and what its record tells of it. */
+interface Content {
+  file: Blob
+  about: Pick<FileRecord, 'url' | 'sourceFileName' | 'fileExt'>
+}
+
+/** What is being done to a record. A widget that is built anew for the same list finds it here. */
+const underWay = new WeakMap<FileRecord, Promise<void>>()
+const contents = new WeakMap<FileRecord, Blob>()
+const discarded = new WeakSet<FileRecord>()
+
+/** Without a limit there may be any number. Some screens write it as text. */
+export const hasRoom = (count: number, limit?: number | string) => (limit ?? '') === '' || count < Number(limit)
+
+/** What every widget that shows such a list is given. */
+export interface FileListProps {
+  modelValue?: FileRecord[]
+  bizType?: string
+  /** Empty or 0 while the screen's record has not been saved. */
+  bizId?: string | number
+  /** With "view" nothing can be added or removed. */
+  type?: 'edit' | 'view'
+  /** The most files. */
+  limit?: number | string
+}
+
+/**
+ * A list of files that belongs to the screen and changes where it lies. A file stands in it from the moment
+ * it was chosen, and stays until it is stored or thrown away.
+ */
+export function useStoredFiles(
+  props: FileListProps,
+  /** Files have come or gone. */
+  changed: (records: FileRecord[]) => void,
+  what: FileWord,
+) {
+  /** Changes show whatever the screen holds its list in. */
+  const records = computed(() => reactive(props.modelValue ?? []))
+
+  function work(record: FileRecord, task: () => Promise<void>) {
+    const done = task().finally(() => underWay.delete(toRaw(record)))
+    underWay.set(toRaw(record), done)
+    // Who waits for it hears of a failure. Everybody else sees it.
+    done.catch(() => {})
+    return done
+  }
+
+  async function send(record: FileRecord) {
+    Object.assign(record, { status: 'uploading', percentage: 0 })
+    try {
+      const file = contents.get(toRaw(record)) ?? (await (await fetch(record.url!)).blob())
+      const id = await photoFileService.uploadFile(file, { bizId: props.bizId, bizType: props.bizType }, {
+        onUploadProgress: (share) => (record.percentage = Math.round(share * 100)),
+      })
+      contents.delete(toRaw(record))
+      // It was thrown away on its way there.
+      if (discarded.has(toRaw(record))) await photoFileService.deleteFile_vrek({ id })
+      else Object.assign(record, { id, fileId: id, status: 'success' })
+    } catch (error) {
+      record.status = 'failed'
+      if (!discarded.has(toRaw(record))) showRefusal(error, `${what}上传失败，请稍后再试`)
+      throw error
+    }
+  }
+
+  function leave(record: FileRecord) {
+    discarded.add(toRaw(record))
+    // The screen may have read its list again meanwhile.
+    const at = records.value.findIndex((other) => other === record || (record.id && other.id === record.id))
+    if (at < 0) return
+    records.value.splice(at, 1)
+    changed(records.value)
+  }
+
+  return {
+    records,
+    canAdd: computed(() => props.type !== 'view' && hasRoom(records.value.length, props.limit)),
+
+    /** Puts a file into the list while it is still being made ready, which may come to nothing. */
+    add(content: Promise<Content | undefined>, autoUpload: boolean) {
+      records.value.push({ status: 'uploading', percentage: 0, bizType: props.bizType })
+      changed(records.value)
+      const record = records.value.at(-1)!
+      void work(record, async () => {
+        const ready = await content
+        if (!ready) return leave(record)
+        if (discarded.has(toRaw(record))) return
+        contents.set(toRaw(record), ready.file)
+        Object.assign(record, ready.about, { status: undefined })
+        if (autoUpload) await send(record)
+      })
+    },
+
+    retry: (record: FileRecord) => work(record, () => send(record)),
+
+    async remove(record: FileRecord) {
+      if (await discard({ id: () => (record.isNotDelete ? undefined : record.id), what })) leave(record)
+    },
+
+    /** Stores what is not stored yet. Rejects when one of them fails; the user knows then. */
+    async upload() {
+      const waiting = records.value.filter(({ id }) => !id)
+      await Promise.all(
+        waiting.map(async (record) => {
+          await underWay.get(toRaw(record))
+          if (!record.id && !discarded.has(toRaw(record))) await work(record, () => send(record))
+        }),
+      )
+    },
+  }
+}

@@ -1,0 +1,38 @@
+import { afterAll, expect, test } from 'vitest'
+import { startBackEnd } from './backEndForTests'
+
+const backEnd = await startBackEnd()
+const { photoFileService } = await import('./photoFileService')
+const { setToken } = await import('./requestLayer')
+setToken('T')
+afterAll(backEnd.stop)
+
+test('a photo travels under the type and name that the servers expect', async () => {
+  backEnd.answers({ body: { success: true, data: { id: '7' } } })
+  const photo = new Blob(['jpeg'], { type: 'image/jpeg' })
+  expect(await photoFileService.uploadFile(photo, { server: 'gwxj', compress: true, bizId: 0, bizType: '录音' })).toBe('7')
+  const { url, body } = backEnd.last()
+  expect(url).toMatch(/^\/srv\/gwxj\/uploadFile\/batchUploadFileCompressImage\?token=T&r=0\.\d+$/)
+  expect(body).toContain('Content-Type: image/png')
+  const fields = [...body.matchAll(/name="(\w+)"(?:;[^\r]*)?\r\n(?:Content-Type[^\r]*\r\n)?\r\n([^\r]*)/g)].map(([, ...pair]) => pair)
+  expect(fields).toEqual([
+    ['file_data', 'jpeg'],
+    ['token', 'T'],
+    ['bizId', '0'],
+    ['bizType', '录音'],
+    ['filename', expect.stringMatching(/^\d{13}\.png$/)],
+  ])
+})
+
+test('a reply without an id has stored nothing, whatever else it says', async () => {
+  backEnd.answers({ body: { success: true, msg: '磁盘已满', data: {} } })
+  await expect(photoFileService.uploadFile(new Blob(['x']), {})).rejects.toMatchObject({ reply: { msg: '磁盘已满' } })
+})
+
+test('a photo is deleted where it is kept', async () => {
+  backEnd.answers({ body: { code: 200 } })
+  await photoFileService.deleteFile_iot({ id: '7' })
+  const { url, headers } = backEnd.last()
+  expect(url).toMatch(/^\/srv\/iot\/uploadFile\/deleteById\?token=T&r=[\d.]+&id=7$/)
+  expect(headers.hmtkn).toBe('T')
+})
