@@ -3,6 +3,7 @@ import { backlogServices } from './backlog'
 import { coordinateServices } from './coordinates'
 import { fileServices } from './files'
 import { homeServices } from './home'
+import { messageServices } from './messages'
 import { newDeviceServices } from './newDevice'
 import { projectServices } from './project'
 import { signinServices } from './signin'
@@ -16,6 +17,7 @@ export const handlers: Handlers = {
   ...newDeviceServices,
   ...homeServices,
   ...backlogServices,
+  ...messageServices,
   ...fileServices,
   ...coordinateServices,
   ...taskLinkServices,
