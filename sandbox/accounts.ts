@@ -20,7 +20,8 @@ export interface Account {
   version: string
 }
 
-const person = (line: Partial<Account> & Pick<Account, 'id' | 'loginName' | 'name'>): Account => ({
+/** Fills in what a line about somebody leaves out. */
+export const person = (line: Partial<Account> & Pick<Account, 'id' | 'loginName' | 'name'>): Account => ({
   password: 'Velmora2024',
   phone: `1380000${line.id.padStart(4, '0')}`,
   department: 101,

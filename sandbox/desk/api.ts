@@ -2,6 +2,7 @@ import { accounts, findAccount } from '../accounts'
 import { json, type Answer } from '../answer'
 import { Refusal, type Call } from '../handler'
 import { imageCodes } from '../imageCodes'
+import { applications, approve } from '../services/accounts'
 import { systemLog } from '../services/start'
 import { taskLinks } from '../services/taskLink'
 import { endSessions, isOnline, startSession } from '../sessions'
@@ -20,6 +21,13 @@ const deskState = () => ({
     const { loginName, password, name, position, version } = account
     return { loginName, password, name, position, version, online: isOnline(account) }
   }),
+  applications: applications.value.map(({ time, loginName, name, position, phone }) => ({
+    time,
+    loginName,
+    name,
+    position,
+    phone,
+  })),
 })
 
 export type DeskState = ReturnType<typeof deskState>
@@ -38,6 +46,7 @@ const actions: Record<string, (params: Call['params']) => object | void> = {
     if (status !== 200 && status !== 401) throw new Refusal('status 只能是 200 或 401', 400)
     troubleSettings.value.expiredStatus = status
   },
+  approve: ({ loginName }) => approve(loginName),
   session: ({ loginName }) => ({ token: startSession(accountOf(loginName)) }),
   endSessions: ({ loginName }) => endSessions(loginName),
   version({ loginName, version }) {

@@ -1,4 +1,5 @@
 import type { Handlers } from '../handler'
+import { accountServices } from './accounts'
 import { backlogServices } from './backlog'
 import { coordinateServices } from './coordinates'
 import { fileServices } from './files'
@@ -15,6 +16,7 @@ export const handlers: Handlers = {
   ...startServices,
   ...signinServices,
   ...newDeviceServices,
+  ...accountServices,
   ...homeServices,
   ...backlogServices,
   ...messageServices,

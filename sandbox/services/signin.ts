@@ -6,7 +6,7 @@ import { isImageCode } from '../imageCodes'
 import { startSession } from '../sessions'
 
 /** A password as it was typed. What was not encrypted with the shared key is nobody's password. */
-function typed(password: unknown): string {
+export function typed(password: unknown): string {
   try {
     return aesHelper.decrypt(String(password))
   } catch {

@@ -3,6 +3,9 @@ import deployment from '@settings'
 import { signinState } from './signinState'
 import { userFacade } from './userFacade'
 
+/** What a form keeps of its image code, under the names of the sign-in form. */
+export type ImageCode = Pick<typeof signinState, 'checkcodeId' | 'safeCodePath' | 'safeCodeNote' | 'checkcode'>
+
 const fillerLength = 36
 
 /**
@@ -15,20 +18,24 @@ function codePicture(img: string): string {
   return `data:image/jpg;base64,${parts.join('')}`
 }
 
-let codesAsked = 0
-
-/** Loads another image code. What was read in the last one no longer counts. */
-export async function getValidateCode(): Promise<void> {
-  const request = ++codesAsked
-  Object.assign(signinState, { safeCodePath: '', safeCodeNote: '加载中', checkcode: '' })
-  try {
-    const { code, img } = await userFacade.getCode()
-    if (request !== codesAsked) return
-    signinState.checkcodeId = code
-    signinState.safeCodePath = codePicture(img)
-  } catch {
-    if (request !== codesAsked) return
-    signinState.safeCodeNote = '加载失败，点击重试'
-    void toast('获取验证码失败', { icon: 'error' })
+/** Gives a form its way to another image code. What was read in the last one no longer counts. */
+export function imageCodeFor(form: ImageCode): () => Promise<void> {
+  let codesAsked = 0
+  return async () => {
+    const request = ++codesAsked
+    Object.assign(form, { safeCodePath: '', safeCodeNote: '加载中', checkcode: '' })
+    try {
+      const { code, img } = await userFacade.getCode()
+      if (request !== codesAsked) return
+      form.checkcodeId = code
+      form.safeCodePath = codePicture(img)
+    } catch {
+      if (request !== codesAsked) return
+      form.safeCodeNote = '加载失败，点击重试'
+      void toast('获取验证码失败', { icon: 'error' })
+    }
   }
 }
+
+/** Loads another image code into the sign-in form. */
+export const getValidateCode = imageCodeFor(signinState)

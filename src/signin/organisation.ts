@@ -18,7 +18,8 @@ export async function getOrgTree() {
   await Promise.allSettled([organisation, positions])
 }
 
-const toOptions = (nodes: TreeNode[] | null | undefined, value: 'id' | 'name'): OrgOption[] =>
+/** A tree of the server as the pickers want it. */
+export const toOptions = (nodes: TreeNode[] | null | undefined, value: 'id' | 'name'): OrgOption[] =>
   (nodes ?? []).map((node) => ({
     value: node[value] ?? node.name,
     label: node.name,

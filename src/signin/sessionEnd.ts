@@ -3,6 +3,7 @@ import { eventBus } from '@/shell/eventBus'
 import { openScreen } from '@/shell/navigation'
 import { oneAtATime } from '@/shell/oneAtATime'
 import { admitted } from '@/shell/session'
+import { closeForm } from './openForm'
 import { signinState } from './signinState'
 import { connetVpn } from './startChain'
 import { userFacade } from './userFacade'
@@ -13,7 +14,8 @@ export const reLogin = oneAtATime(async () => {
   if (!(await connetVpn())) return
   admitted.value = false
   // What was open over the form belongs to the sign-in before.
-  Object.assign(signinState, { updatePasswordVisible: false, checkUserCodeVisible: false })
+  closeForm()
+  signinState.checkUserCodeVisible = false
   await openScreen('appLogin', { query: { mode: 'reLogin' } })
 })
 

@@ -10,6 +10,7 @@ import { wait } from '@/shell/wait'
 import { aesHelper } from './aesHelper'
 import { checkUserLoginRecord, setUserLoginRecord } from './deviceCheck'
 import { getValidateCode } from './imageCode'
+import { closeForm, openForm } from './openForm'
 import { askToSignInAgain } from './sessionEnd'
 import {
   checkAndSaveAppUpdateLog,
@@ -112,7 +113,7 @@ async function demandNewPassword() {
     icon: 'warning',
     confirmText: '修改',
   })
-  signinState.updatePasswordVisible = true
+  await openForm(() => import('./ForcedPasswordChange.vue'))
 }
 
 /** Loads what the app has to know about the user, and opens the home screen on a device that is known. */
@@ -186,6 +187,6 @@ export async function changeWeakPassword(newPassword: string) {
   void toast('您的密码修改成功', { icon: 'success', duration: 1500 })
   opened.password = signinState.password = newPassword
   const entering = enter()
-  signinState.updatePasswordVisible = false
+  closeForm()
   await entering
 }

@@ -28,8 +28,6 @@ export const signinState = reactive({
   updatePercentage: 0,
   updateStatus: '' as '' | 'warning' | 'success',
 
-  /** The password is too weak: a new one has to be set before anything else. */
-  updatePasswordVisible: false,
   /** A new device: the code that was sent to this number has to be typed. */
   checkUserCodeVisible: false,
   userPhone: '',

@@ -65,8 +65,12 @@ export const userApi = {
     (await get<{ loginName?: string }>(getPath({ id: 'checkPhone', parameter: { phone } }), { failure: 'toast' })).data,
   registerUser: (application: RegisterApply) =>
     getJson<{ loginName: string }>(getPath('registerUser'), { ...application }).finally(spin()),
-  sendSmsCode: (query: Query) => getJson<{ success?: boolean } | undefined>(getPath('sendSmsCode'), query),
-  resetPwd: (fields: Query) => postJson(getPath('resetPwd'), fields),
+  sendSmsCode: (query: Query) =>
+    getJson<{ success?: boolean } | undefined>(getPath('sendSmsCode'), query).finally(spin()),
+  resetPwd: (fields: Query) => postJson(getPath('resetPwd'), fields, inTime),
+  /** Both passwords encrypted. */
+  modifyPassword: (passwords: { oldPassword: string; newPassword: string }) =>
+    getResult({ id: 'modifyPassword', parameter: passwords }),
 
   /** Empty when the user has never signed in on this device; else an encrypted record. */
   getLoginLog: (query: { userName: string; platform: 'app'; virtualId: string }) =>
