@@ -12,8 +12,9 @@ window.eventHelper = eventBus
 // The desk signs somebody in and hands the session over in the address.
 setToken(new URLSearchParams(location.search).get('token') ?? '')
 
-// So that the back key finds a step to take, and closes what is open over the page.
-history.pushState(null, '', '#/')
+// Twice in the history, so that the back key finds a step to take and closes what is open over the page.
+history.replaceState({ position: 0 }, '', '#/')
+history.pushState({ position: 1 }, '', '#/')
 const router = createRouter({
   history: createWebHashHistory(),
   routes: [{ path: '/:all(.*)*', component: { render: () => null } }],
