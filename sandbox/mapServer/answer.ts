@@ -1,10 +1,11 @@
 import { json, type Answer } from '../answer'
 import { Refusal, type Call } from '../handler'
-import { baseMaps } from './baseMaps'
+import { baseMaps } from './baseMaps/index'
 import { Frame } from './frame'
-import { drawPicture, svg } from './picture'
+import { drawPicture } from './picture'
 import { rowsOf } from './service'
 import { services } from './services'
+import { picture } from './svg'
 import { tileExtent, tileSize } from './tiling'
 
 const image = (body: string, headers?: Answer['headers']): Answer => ({ status: 200, type: 'image/svg+xml', body, headers })
@@ -15,7 +16,7 @@ function tile(name: string, address: string): Answer {
   const draw = baseMaps[name]
   if (!extent || !draw) throw new Refusal('没有此切片', 404)
   const frame = new Frame(extent, tileSize, tileSize)
-  return image(svg(tileSize, tileSize, frame, draw(frame)))
+  return image(picture(tileSize, tileSize, frame, draw(frame)))
 }
 
 function operate(path: string, params: Call['params']): Answer {

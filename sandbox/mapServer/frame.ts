@@ -34,6 +34,11 @@ export class Frame {
     return !(left || right || below || above)
   }
 
+  /** Whether a name that stands there may reach into the picture. */
+  isNear({ x, y }: { x: number; y: number }): boolean {
+    return this.shows([[x, y]], 120)
+  }
+
   /** Path data of a line, or of an area when it is closed. */
   line(path: Path, closed = false): string {
     const vertices = path.map(([x = 0, y = 0]) => `${this.x(x)} ${this.y(y)}`)

@@ -4,6 +4,7 @@ import type { Call } from '../handler'
 import { Refusal } from '../handler'
 import { Frame } from './frame'
 import type { Row } from './service'
+import { picture } from './svg'
 
 /** Pictures are measured in these dots per inch; a sharper screen asks for more. */
 const usualDensity = 96
@@ -14,11 +15,6 @@ const numbers = (text: unknown, count: number, name: string) => {
   const list = String(text ?? '').split(',').map(Number)
   if (list.length !== count || !list.every(Number.isFinite)) throw new Refusal(`参数 ${name} 应为 ${count} 个数字`, 400)
   return list
-}
-
-export function svg(width: number, height: number, frame: Frame, content: string) {
-  const box = `viewBox="0 0 ${frame.width} ${frame.height}" preserveAspectRatio="none"`
-  return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" ${box}>${content}</svg>`
 }
 
 /** A folder that is named alone stands for all that is in it. */
@@ -59,5 +55,5 @@ export function drawPicture(rows: Row[], params: Call['params']): string {
     const found = features?.().filter((feature) => frame.shows(feature.path) && holds(feature.fields)) ?? []
     return found.length && style ? style(found, frame) : ''
   })
-  return svg(width, height, frame, content.join(''))
+  return picture(width, height, frame, content.join(''))
 }

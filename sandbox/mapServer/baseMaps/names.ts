@@ -1,0 +1,91 @@
+import { addressAt, streets, type Street } from '../../city/addresses'
+import { districts, type Place } from '../../city/places'
+import type { Frame } from '../frame'
+import { word, words } from '../svg'
+import { blocksIn } from './blocks'
+import { patches, waters } from './land'
+import type { Palette } from './palettes'
+import { city, isMain } from './roads'
+
+/** Pixels between the letters' middles. */
+const letter = 14
+
+/** Pixels between two places where the same name stands. */
+const apart = 330
+
+/** A name stands between two crossings: several times on a long way, or once every few of them. */
+function streetNames(frame: Frame, street: Street): string[] {
+  const { extent, resolution } = frame
+  const block = 250 / resolution
+  const every = Math.max(1, Math.ceil(apart / block))
+  const step = every > 1 ? 250 * every : 250 / Math.max(1, Math.floor(block / apart))
+  const crossing = streets.find(({ eastward }) => eastward !== street.eastward)!.at
+  // Names of neighbouring streets stand in turn: side by side they would read as one list.
+  const first = crossing + (every > 1 ? 125 + 250 * (Math.floor(street.at / 250) % every) : step / 2)
+  const [from, to] = street.eastward ? [extent.xmin, extent.xmax] : [extent.ymin, extent.ymax]
+  const reach = 60 * resolution
+  // In a wide street the middle belongs to the pipes.
+  const aside = street.width / resolution > 24 ? street.width * 0.37 : 0
+
+  const found: string[] = []
+  for (let turn = Math.ceil((from - reach - first) / step); first + turn * step < to + reach; turn++) {
+    const along = first + turn * step
+    const place = street.eastward ? { x: along, y: street.at - aside } : { x: street.at - aside, y: along }
+    if (!city.contains(place)) continue
+    const [x, y] = [frame.x(place.x), frame.y(place.y)]
+    const steps = [...street.name].map((_, index) => (index - (street.name.length - 1) / 2) * letter)
+    found.push(word(steps.map((step) => (street.eastward ? x + step : x)), steps.map((step) => (street.eastward ? y : y + step)), street.name))
+  }
+  return found
+}
+
+function patchNames(frame: Frame, kind: string): string[] {
+  const large = patches.filter((patch) => {
+    const width = patch.width / frame.resolution
+    return patch.kind === kind && patch.name && width > patch.name.length * 15 && frame.isNear(patch.centre)
+  })
+  return large.map(({ name, centre }) => word(frame.x(centre.x), frame.y(centre.y), name))
+}
+
+const riverNames = (frame: Frame) =>
+  waters.flatMap(({ name, width, path }) => {
+    if (width / frame.resolution < 9) return []
+    const every = Math.ceil(frame.resolution) * 2
+    return path
+      .filter((_, index) => index % every === 3 % every)
+      .map(([x = 0, y = 0]): Place => ({ x, y }))
+      .filter((place) => frame.isNear(place))
+      .map(({ x, y }) => word(frame.x(x), frame.y(y), name))
+  })
+
+/** House numbers, where there is room for them. */
+function houseNumbers(frame: Frame): string[] {
+  if (frame.resolution > 0.2) return []
+  return blocksIn(frame.extent).flatMap(({ houses }) =>
+    houses.flatMap((ring) => {
+      const [[west = 0, south = 0] = [], , [east = 0] = []] = ring
+      const place = { x: (west + east) / 2, y: south + 5 }
+      const number = frame.isNear(place) && addressAt(place)?.streetNumber
+      return number ? [word(frame.x(place.x), frame.y(place.y), number)] : []
+    }),
+  )
+}
+
+export function names(frame: Frame, { name, waterName, parkName, halo }: Palette): string {
+  const { resolution } = frame
+  const { x, y } = frame.extent.center
+  const named = streets.filter(
+    (street) => resolution < (isMain(street) ? 10 : 1.5) && frame.isNear(street.eastward ? { x, y: street.at } : { x: street.at, y }),
+  )
+  const places = resolution > 4 && resolution < 160 ? districts.filter(({ extent: { center } }) => frame.isNear(center)) : []
+  return [
+    words(houseNumbers(frame), { colour: name, halo, size: 11 }),
+    words(named.flatMap((street) => streetNames(frame, street)), { colour: name, halo }),
+    words(patchNames(frame, 'park'), { colour: parkName, halo }),
+    words([...patchNames(frame, 'lake'), ...riverNames(frame)], { colour: waterName, halo, more: 'font-style="italic"' }),
+    words(
+      places.map((place) => word(frame.x(place.extent.center.x), frame.y(place.extent.center.y), place.name)),
+      { colour: name, halo, size: resolution > 50 ? 12 : 16, more: 'letter-spacing="3" font-weight="600"' },
+    ),
+  ].join('')
+}
