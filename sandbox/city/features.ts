@@ -1,4 +1,4 @@
-import type { Path } from '../../src/map/geometry'
+import type { Coordinates, Path } from '../../src/map/geometry'
 
 /** Tables of the network, by the name that people read, in the order in which answers list them: lines come last. */
 export const tables = {
@@ -34,3 +34,19 @@ export interface Feature {
 }
 
 export const isLine = ({ table }: Pick<Feature, 'table'>) => /PIPE|CANAL|FNORTNLN/.test(table)
+
+/** A line that runs the other way. */
+export function reversed(line: Feature): Feature {
+  const { start_usid = '', end_usid = '', beg_h = '', end_h = '' } = line.fields
+  const fields = { ...line.fields, start_usid: end_usid, end_usid: start_usid, beg_h: end_h, end_h: beg_h }
+  return { ...line, path: line.path.toReversed(), fields }
+}
+
+/** What becomes of a feature when a point of the network moves: lines that end there follow it. */
+export function followed(feature: Feature, usid: string, to: Coordinates): Feature {
+  const { path, fields } = feature
+  if (!isLine(feature)) return fields.usid === usid ? { ...feature, path: [to] } : feature
+  if (fields.start_usid === usid) return { ...feature, path: [to, ...path.slice(1)] }
+  if (fields.end_usid === usid) return { ...feature, path: [...path.slice(0, -1), to] }
+  return feature
+}

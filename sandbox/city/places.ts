@@ -1,6 +1,6 @@
 import { Extent } from '../../src/map/geometry'
 
-/** The districts lie side by side as rectangles. Each belongs to one zone, and each zone is served by its own branch. */
+/** The districts lie side by side as rectangles. Each belongs to a zone, and each zone has its own branch. */
 export const districts = [
   { name: '白云区', zone: '北', extent: box(30000, 36000, 60000, 60000) },
   { name: '荔湾区', zone: '西', extent: box(30000, 21000, 38000, 36000) },
@@ -12,7 +12,7 @@ export const districts = [
 ] as const
 
 export type Zone = (typeof districts)[number]['zone']
-type Place = { x: number; y: number }
+export type Place = { x: number; y: number }
 
 function box(xmin: number, ymin: number, xmax: number, ymax: number) {
   return new Extent({ xmin, ymin, xmax, ymax })

@@ -1,5 +1,6 @@
 import type { Coordinates, Path } from '../../src/map/geometry'
-import { isLine, type Feature, type Sort, type Table } from './features'
+import { addressAt, addressText } from './addresses'
+import { followed, reversed, type Feature, type Sort, type Table } from './features'
 import { branchAt } from './places'
 
 type Fields = Feature['fields']
@@ -44,7 +45,8 @@ function neighbourhood(): Feature[] {
   for (const i of count(12)) pipe(`r${i}`, `R${i}`, i < 12 ? `R${i + 1}` : 'O1', 800, { grade: '干管' })
   add('PS_T_POINT_ZY', 'T1', [[42880, 30196]], { sort: '雨水', sur_h: '8', bottom_h: '5.68' })
   for (const i of count(12)) {
-    add('PS_COMB_ZY', `C${i}`, [[42715 + 30 * (i - 1), 30202]], { sort: '雨水', subtype: '', sur_h: '8', bottom_h: '7.20' })
+    const inlet = { sort: '雨水', subtype: '', sur_h: '8', bottom_h: '7.20' }
+    add('PS_COMB_ZY', `C${i}`, [[42715 + 30 * (i - 1), 30202]], inlet)
     pipe(`c${i}`, `C${i}`, `R${i}`, 300, { grade: '收集管' })
   }
 
@@ -60,16 +62,18 @@ function neighbourhood(): Feature[] {
   well('I1', [42880, 30130], '污水', 5)
 
   // The canal, southward to a gate.
-  for (const i of count(6)) {
-    add('PS_DIR_POINT_ZY', `K${i}`, [[43100, 30300 - 50 * (i - 1)]], {
+  for (const i of count(5)) {
+    add('PS_DIR_POINT_ZY', `K${i}`, [[43100, 30350 - 50 * i]], {
       sort: '雨水', subtype: '', sur_h: '7.5', bottom_h: (4 - i * 0.05).toFixed(2),
     })
   }
-  for (const i of count(5)) line('PS_CANAL_ZY', `k${i}`, `K${i}`, `K${i + 1}`, { width: '2', height: '1.5', grade: '主干管' })
   add('PS_P_DRAINGATE_ZY', 'G1', [[43100, 30050]], {
-    sort: '雨水', name: '猎德涌一号闸', state: '常开', subtype: '手动控制', gate_property: '泄洪,防潮', canalBox: '猎德涌渠箱',
-    riverName: '猎德涌', ...contacts,
+    sort: '雨水', name: '猎德涌一号闸', state: '常开', subtype: '手动控制', gate_property: '泄洪,防潮',
+    canalBox: '猎德涌渠箱', riverName: '猎德涌', sur_h: '7.5', bottom_h: '3.70', ...contacts,
   })
+  for (const i of count(5)) {
+    line('PS_CANAL_ZY', `k${i}`, `K${i}`, i < 5 ? `K${i + 1}` : 'G1', { width: '2', height: '1.5', grade: '主干管' })
+  }
 
   // Where the households of unit 甲 are joined to the sewers.
   const connections: [string, number, Sort, string][] = [
@@ -91,7 +95,10 @@ function neighbourhood(): Feature[] {
   pipe('tw1', 'TW1', 'TW2', 200)
 
   for (const i of [1, 2]) {
-    add('VILLAGEWU_FACILITIES_POINT', `V${i}`, [[42795, 30150 + 300 * i]], { name: `第${i}污水处理点`, facility_type: '处理设施' })
+    add('VILLAGEWU_FACILITIES_POINT', `V${i}`, [[42795, 30150 + 300 * i]], {
+      name: `猎德村${i}号处理点`, facility_no: `NW-${i}`, facility_type: '污水处理设施', sewage_system: '猎德',
+      current_village: '猎德村',
+    })
   }
   return features
 }
@@ -109,12 +116,39 @@ const moved = (features: Feature[], dx: number, prefix: string): Feature[] =>
     return { ...feature, fields, path: feature.path.map(([x = 0, y = 0]) => [x + dx, y]) }
   })
 
-/** What the standard library holds in other words than the working chart. */
+/** The standard library is older than what people have found in the street since. */
+function standardLibrary(working: Feature[]): Feature[] {
+  return working
+    .filter(({ schame, fields }) => schame === 'default' && fields.usid !== 'M3')
+    .map((feature) => followed(feature, 'S6', [42850, 30182.5]))
+    .flatMap((feature): Feature[] => {
+      const { usid } = feature.fields
+      if (usid === 's4') return [reversed({ ...feature, fields: { ...feature.fields, d_s: '500' } })]
+      return usid === 'C4' ? [feature, { ...feature, table: 'PS_WELL_ZY' }] : [feature]
+    })
+    .map((feature) => ({ ...feature, schame: 'standard' }))
+}
+
+/** A feature as it enters the books: with numbers, the branch that looks after it, and its address. */
+export function registered(feature: Feature, objectid: number): Feature {
+  const [x = 0, y = 0] = feature.path[0]!
+  const { usid = `X${objectid}` } = feature.fields
+  const { district = '', township = '', street = '' } = addressAt({ x, y }) ?? {}
+  const fields = {
+    usid,
+    objectid: String(objectid),
+    cuuid: `CU-${usid}`,
+    work_id: `ZY-${usid}`,
+    managedept: branchAt({ x, y }),
+    road: street,
+    addr: addressText({ x, y }),
+    ...(feature.table === 'VILLAGEWU_FACILITIES_POINT' && { current_area: district, current_town: township }),
+  }
+  return { ...feature, fields: { ...fields, ...feature.fields } }
+}
+
 export function seedFeatures(): Feature[] {
-  const working = [...neighbourhood(), ...moved(neighbourhood(), -2500, 'YX-')]
-  return working.map((feature, index) => {
-    const [x = 0, y = 0] = feature.path[0]!
-    const fields = { objectid: String(index + 1), managedept: branchAt({ x, y }), ...feature.fields }
-    return { ...feature, fields: isLine(feature) ? fields : { ...fields, x: String(x), y: String(y) } }
-  })
+  const working = neighbourhood()
+  const features = [...working, ...standardLibrary(working)]
+  return [...features, ...moved(features, -2500, 'YX-')].map((feature, index) => registered(feature, index + 1))
 }

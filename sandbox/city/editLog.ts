@@ -1,0 +1,125 @@
+import dayjs from 'dayjs'
+import { findAccount, type Account } from '../accounts'
+import { newId, remember } from '../state'
+import type { Feature } from './features'
+import { featuresOf, network, newObjectId } from './network'
+import { registered } from './seed'
+import { lengthOf, wktOf } from './shapes'
+
+export type Editor = Pick<Account, 'id' | 'name'>
+
+/** Without `before` a feature is new, without `after` it is gone. */
+export interface Change {
+  before?: Feature
+  after?: Feature
+}
+
+/** One correction of the network. */
+export interface Edit {
+  id: string
+  /** "YYYY-MM-DD HH:mm:ss". */
+  time: string
+  editor: Editor
+  remark: string
+  /** The feature that was meant comes first, then those that followed it. */
+  changes: Change[]
+  approved: boolean
+}
+
+const clock = 'YYYY-MM-DD HH:mm:ss'
+
+export const newEdit = (editor: Editor, remark: string, changes: Change[], time = dayjs()): Edit => ({
+  id: newId(),
+  time: time.format(clock),
+  editor: { id: editor.id, name: editor.name },
+  remark,
+  changes,
+  approved: false,
+})
+
+/** Every correction since the standard library was made, the newest last. */
+export const edits = remember<Edit[]>(() => {
+  const editor = findAccount('liwei')!
+  const now = (usid: string) => featuresOf().find(({ fields }) => fields.usid === usid)!
+  /** As the standard library still has it. */
+  const since = (usid: string): Change => {
+    const after = now(usid)
+    const old = featuresOf('standard').find(({ table, fields }) => table === after.table && fields.usid === usid)!
+    const { objectid = '' } = after.fields
+    return { before: { ...old, schame: 'default', fields: { ...old.fields, objectid } }, after }
+  }
+  const lost: Feature = {
+    table: 'PS_PIPE_ZY',
+    schame: 'default',
+    path: [now('I1').path[0]!, now('D1').path[0]!],
+    fields: { usid: 'x1', start_usid: 'I1', end_usid: 'D1', sort: '污水', d_s: '300', grade: '支管' },
+  }
+  const today = dayjs().startOf('day')
+  const earlier = [
+    newEdit(editor, '删除排水管道x1', [{ before: registered(lost, newObjectId()) }], today.subtract(3, 'day').hour(10)),
+    ...Array.from({ length: 12 }, (_, index) => {
+      const usid = `C${index + 1}`
+      return newEdit(editor, `新增雨水口${usid}`, [{ after: now(usid) }], today.subtract(1, 'day').hour(9).minute(index))
+    }),
+  ].map((edit) => ({ ...edit, approved: true }))
+  return [
+    ...earlier,
+    newEdit(editor, '新增窨井M3', [{ after: now('M3') }], today),
+    newEdit(editor, '排水管道s4：流向反转，管径（毫米）由500改为600', [since('s4')], today.second(1)),
+    newEdit(editor, '窨井S6：移动1.5米', [since('S6'), since('s5'), since('s6')], today.second(2)),
+  ]
+})
+
+const main = ({ changes: [change] }: Edit) => ({ ...change, feature: (change!.after ?? change!.before)! })
+
+function operateOf(edit: Edit) {
+  const { before, after } = main(edit)
+  return !before ? '新增' : after ? '修改' : '删除'
+}
+
+/** The log of one day, "YYYY-MM-DD", the newest first, and the metres of pipe that it is about. */
+export function changesOn(day: string) {
+  const found = edits.value.filter(({ time }) => time.startsWith(day)).reverse()
+  return {
+    length: found.reduce((sum, edit) => sum + lengthOf(main(edit).feature.path), 0),
+    details: found.map((edit) => ({
+      operate: operateOf(edit),
+      operater: edit.editor.name,
+      operateTime: edit.time,
+      remark: edit.remark,
+      wkt: wktOf(main(edit).feature.path),
+    })),
+  }
+}
+
+export function approveDay(day: string) {
+  for (const edit of edits.value) if (edit.time.startsWith(day)) edit.approved = true
+}
+
+const kinds: Record<string, string> = { 雨水: 'rain', 污水: 'dirty' }
+
+/** What somebody has corrected and nobody has approved yet: each feature with its steps, the latest last. */
+export function ownEdits({ id }: Editor) {
+  const open = edits.value.filter(({ editor, approved }) => editor.id === id && !approved)
+  const guidOf = (edit: Edit) => main(edit).feature.fields.cuuid ?? ''
+  return [...new Set(open.map(guidOf))].map((guid) => ({
+    guid,
+    details: open.filter((edit) => guidOf(edit) === guid).map((edit) => {
+      const { table, path, fields } = main(edit).feature
+      return {
+        aimLayer: table,
+        wkt: wktOf(path),
+        operateTime: edit.time,
+        operate: operateOf(edit),
+        type: kinds[fields.sort ?? ''] ?? 'mix',
+      }
+    }),
+  }))
+}
+
+/** What was deleted between two times and hasn't come back since. */
+export const deletedBetween = (from: string, to: string): Feature[] =>
+  edits.value
+    .filter((edit) => operateOf(edit) === '删除' && edit.time >= from && edit.time <= to)
+    .map((edit) => main(edit).feature)
+    .filter(({ fields }) => !network.value.some((other) => other.fields.objectid === fields.objectid))
