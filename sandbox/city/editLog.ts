@@ -1,9 +1,8 @@
 import dayjs from 'dayjs'
 import { findAccount, type Account } from '../accounts'
 import { newId, remember } from '../state'
-import type { Feature } from './features'
+import { registered, type Feature } from './features'
 import { featuresOf, network, newObjectId } from './network'
-import { registered } from './seed'
 import { lengthOf, wktOf } from './shapes'
 
 export type Editor = Pick<Account, 'id' | 'name'>

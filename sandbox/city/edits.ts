@@ -2,10 +2,9 @@ import type { GridPoint } from '../../src/net/pipeTypes'
 import { Refusal } from '../handler'
 import { addressAt, addressText } from './addresses'
 import { deletedBetween, edits, newEdit, type Change, type Editor } from './editLog'
-import { followed, isLine, reversed, tables, type Chart, type Feature, type Table } from './features'
+import { followed, isLine, registered, reversed, tables, type Chart, type Feature, type Table } from './features'
 import { captionOf, editedColumns, keptColumns } from './fields'
 import { areJoined, network, newObjectId } from './network'
-import { registered } from './seed'
 import { between } from './shapes'
 
 /** What came with a request. Only what people may edit is taken from it. */

@@ -1,4 +1,6 @@
 import type { Coordinates, Path } from '../../src/map/geometry'
+import { addressAt, addressText } from './addresses'
+import { branchAt } from './places'
 
 /** Tables of the network, by the name that people read, in the order in which answers list them: lines come last. */
 export const tables = {
@@ -49,4 +51,22 @@ export function followed(feature: Feature, usid: string, to: Coordinates): Featu
   if (fields.start_usid === usid) return { ...feature, path: [to, ...path.slice(1)] }
   if (fields.end_usid === usid) return { ...feature, path: [...path.slice(0, -1), to] }
   return feature
+}
+
+/** A feature as it enters the books: with numbers, the branch that looks after it, and its address. */
+export function registered(feature: Feature, objectid: number): Feature {
+  const [x = 0, y = 0] = feature.path[0]!
+  const { usid = `X${objectid}` } = feature.fields
+  const { district = '', township = '', street = '' } = addressAt({ x, y }) ?? {}
+  const fields = {
+    usid,
+    objectid: String(objectid),
+    cuuid: `CU-${usid}`,
+    work_id: `ZY-${usid}`,
+    managedept: branchAt({ x, y }),
+    road: street,
+    addr: addressText({ x, y }),
+    ...(feature.table === 'VILLAGEWU_FACILITIES_POINT' && { current_area: district, current_town: township }),
+  }
+  return { ...feature, fields: { ...fields, ...feature.fields } }
 }

@@ -17,9 +17,11 @@ export const newObjectId = () => ++lastId.value
 export const featuresOf = (...charts: Chart[]): Feature[] =>
   network.value.filter(({ schame }) => (charts.length ? charts.includes(schame) : schame === 'default'))
 
-/** The feature that a request names by its table and object id. */
+/** The feature that somebody means to edit, by its table and object id. */
 export function featureOf(table: string, objectid: string | number): Feature {
-  const feature = network.value.find((other) => other.table === table && other.fields.objectid === String(objectid))
+  const feature = featuresOf('default', 'gzgxchartTemp').find(
+    (other) => other.table === table && other.fields.objectid === String(objectid),
+  )
   if (!feature) throw new Refusal('设施不存在或已被删除')
   return feature
 }

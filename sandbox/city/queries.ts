@@ -1,6 +1,6 @@
 import type { GridPoint } from '../../src/net/pipeTypes'
 import { readCondition } from './condition'
-import { isLine, type Feature } from './features'
+import type { Feature } from './features'
 import { featuresOf } from './network'
 import { distance, reaches, readArea } from './shapes'
 
@@ -37,5 +37,3 @@ export function where(condition: string, search: Search = {}): Feature[] {
   const holds = readCondition(condition)
   return searched(search).filter(({ fields }) => holds(fields))
 }
-
-export const linesOf = (features: Feature[]) => features.filter(isLine)

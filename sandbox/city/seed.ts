@@ -1,7 +1,5 @@
 import type { Coordinates, Path } from '../../src/map/geometry'
-import { addressAt, addressText } from './addresses'
-import { followed, reversed, type Feature, type Sort, type Table } from './features'
-import { branchAt } from './places'
+import { followed, registered, reversed, type Feature, type Sort, type Table } from './features'
 
 type Fields = Feature['fields']
 
@@ -127,24 +125,6 @@ function standardLibrary(working: Feature[]): Feature[] {
       return usid === 'C4' ? [feature, { ...feature, table: 'PS_WELL_ZY' }] : [feature]
     })
     .map((feature) => ({ ...feature, schame: 'standard' }))
-}
-
-/** A feature as it enters the books: with numbers, the branch that looks after it, and its address. */
-export function registered(feature: Feature, objectid: number): Feature {
-  const [x = 0, y = 0] = feature.path[0]!
-  const { usid = `X${objectid}` } = feature.fields
-  const { district = '', township = '', street = '' } = addressAt({ x, y }) ?? {}
-  const fields = {
-    usid,
-    objectid: String(objectid),
-    cuuid: `CU-${usid}`,
-    work_id: `ZY-${usid}`,
-    managedept: branchAt({ x, y }),
-    road: street,
-    addr: addressText({ x, y }),
-    ...(feature.table === 'VILLAGEWU_FACILITIES_POINT' && { current_area: district, current_town: township }),
-  }
-  return { ...feature, fields: { ...fields, ...feature.fields } }
 }
 
 export function seedFeatures(): Feature[] {
