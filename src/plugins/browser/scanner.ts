@@ -4,8 +4,9 @@ import type { BrowserPlugin } from './plugin'
 
 /** The camera's picture: a dark ground, and on it whatever is held before the camera. */
 const picture = document.createElement('div')
-picture.style.cssText = `position: fixed; inset: 0; z-index: -1; display: grid; place-content: center; padding: 80px;
-  background: linear-gradient(#8d99a3, #5b666f); color: #fff; text-align: center; overflow-wrap: anywhere`
+picture.style.cssText = `position: fixed; inset: 0; z-index: -1; display: grid; place-content: center;
+  padding: 0 80px 160px; background: linear-gradient(#8d99a3, #5b666f); color: #fff; font: 18px system-ui;
+  text-align: center; overflow-wrap: anywhere`
 
 const glance = 300
 /** Ends a scan that nobody waits for any more. */
