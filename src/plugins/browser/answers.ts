@@ -63,7 +63,12 @@ export const goodAnswers: PhoneAnswers = {
   },
   vpn: { failures: 0, text: '' },
   contentUpdate: { answer: 'nothing', code: 0 },
-  position: { answer: 'found', longitude: 113.2644, latitude: 23.1291, address: '广东省广州市越秀区府前路1号' },
+  position: {
+    answer: 'found',
+    longitude: 113.322456,
+    latitude: 23.116094,
+    address: '广东省广州市天河区安隆街道泰城路160号',
+  },
   camera: { answer: 'picture', picture: '' },
   network: { type: 'wifi' },
   push: {},
