@@ -10,6 +10,7 @@ const records = [
 test.each([
   ['', 'abc'],
   ['-1', ''],
+  ['1=1', 'abc'],
   ["district = '天河区'", 'a'],
   ["district= '天河区'or district='越秀区'", 'ab'],
   ['reviewStatus = 0', 'a'],

@@ -58,7 +58,8 @@ export function readCondition(text: string): Condition {
     const compare = comparisons[sign.toLowerCase()]
     if (!/^[^'=<>()]+$/.test(name) || !compare || !/^('|[^=<>()])/.test(value)) throw unreadable(text)
     const holds = compare(value.startsWith("'") ? value.slice(1, -1).replaceAll("''", "'") : value)
-    return (record) => holds(String(record[name] ?? ''))
+    // "1=1" is how map servers are asked for everything.
+    return (record) => holds(Number.isNaN(Number(name)) ? String(record[name] ?? '') : name)
   }
 
   const condition = any()
