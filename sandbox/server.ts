@@ -54,7 +54,7 @@ export async function startSandbox({ port, host, site }: SandboxOptions): Promis
     if (!isOwnCaller(request, names)) throw new Refusal('只接受来自本机页面的请求', 403)
     const call = await readCall(request, url)
     if (toDesk) send(response, deskAnswer(request.method ?? '', rest[1] ?? '', call.params))
-    else if (toMaps) send(response, mapAnswer(url.pathname, call.params))
+    else if (toMaps) send(response, await mapAnswer(url.pathname, call.params))
     else send(response, await answer({ path: `/${rest.join('/')}`, ...call }))
   }
 

@@ -4,7 +4,7 @@ import { remember } from './state'
 
 /** Bad days that the desk orders for a path. */
 export interface Trouble {
-  /** Path below `/srv`, or "*" for all of them. */
+  /** Path below `/srv`, whole path of the map server, or "*" for all of them. */
   path: string
   /** How many more calls it meets. */
   calls: number

@@ -4,6 +4,7 @@
  */
 export interface Deployment {
   servers: ServerConfig
+  mapServer: MapServerConfig
   /** Sixteen characters, shared with the sign-in service: every password travels encrypted under them. */
   cipherKey: string
   /**
@@ -17,6 +18,16 @@ export interface Deployment {
   debugWord: string
   /** Folder of the content server from which the phone fetches new releases of the app's content. */
   contentUrl: string
+}
+
+/** The server that draws the company's own maps, and the account under which the app may ask it. */
+export interface MapServerConfig {
+  /** Root of its services. `http://host/arcgis/rest/services` */
+  serverString: string
+  /** `http://host/arcgis/tokens/generateToken` */
+  tokenServiceUrl: string
+  username: string
+  password: string
 }
 
 /**

@@ -25,6 +25,12 @@ export default {
     gwxjUrl: server('gwxj'),
     smmUrl: server('smm'),
   },
+  mapServer: {
+    serverString: `${origin}/arcgis/rest/services`,
+    tokenServiceUrl: `${origin}/arcgis/tokens/generateToken`,
+    username: 'velmora',
+    password: 'sandbox-only-password',
+  },
   cipherKey: 'sandbox-only-key',
   codeFillers: [24, 120],
   wellCodeToken: 'sandbox-only-token',

@@ -1,37 +1,44 @@
 import { Extent } from '../../src/map/geometry'
 import { readCondition } from '../city/condition'
-import type { Call } from '../handler'
-import { Refusal } from '../handler'
+import { Refusal, type Call } from '../handler'
+import { readNumbers } from './find'
 import { Frame } from './frame'
 import type { Row } from './service'
 import { picture } from './svg'
+import { tileExtent, tileSize } from './tiling'
 
 /** Pictures are measured in these dots per inch; a sharper screen asks for more. */
 const usualDensity = 96
 
+/** Pixels along a side. */
 const largest = 4096
 
-const numbers = (text: unknown, count: number, name: string) => {
-  const list = String(text ?? '').split(',').map(Number)
-  if (list.length !== count || !list.every(Number.isFinite)) throw new Refusal(`参数 ${name} 应为 ${count} 个数字`, 400)
-  return list
-}
+/** The sublayers one over the other, the first on top. Conditions narrow them by id. */
+const draw = (rows: Row[], frame: Frame, conditions: Record<string, string> = {}) =>
+  [...rows]
+    .reverse()
+    .map(({ id, features, style }) => {
+      const holds = readCondition(conditions[id] ?? '')
+      const found = features?.().filter(({ path, fields }) => frame.shows(path) && holds(fields))
+      return style && found?.length !== 0 ? style(found ?? [], frame) : ''
+    })
+    .join('')
 
-/** A folder that is named alone stands for all that is in it. */
-function chosen(rows: Row[], layers: string): Set<number> {
-  if (!layers) return new Set(rows.map(({ id }) => id))
-  const [, ids] = /^show:([\d,\s]*)$/.exec(layers) ?? []
+/** A folder that is named without anything from inside it stands for all that is in it. */
+function chosen(rows: Row[], layers: string): Row[] {
+  if (!layers) return rows
+  const [, ids] = /^show:([\d,]*)$/.exec(layers) ?? []
   if (ids === undefined) throw new Refusal(`参数 layers 应为 show:图层编号，而不是 ${layers}`, 400)
-  const shown = new Set(ids.split(',').filter(Boolean).map(Number))
-  const below = (id: number): number[] => rows[id]!.children.flatMap((child) => [child, ...below(child)])
-  for (const { id } of rows) {
-    const inside = below(id)
-    if (shown.has(id) && !inside.some((other) => shown.has(other))) for (const other of inside) shown.add(other)
-  }
-  return shown
+  const named = new Set(ids.split(',').filter(Boolean).map(Number))
+  const within = ({ id, children }: Row): number[] => [id, ...children.flatMap((child) => within(rows[child]!))]
+  const shown = rows.filter(({ id }) => named.has(id)).flatMap((row) => {
+    const [own, ...inside] = within(row)
+    return inside.some((id) => named.has(id)) ? [own] : [own, ...inside]
+  })
+  return rows.filter(({ id }) => shown.includes(id))
 }
 
-function conditions(text: string): Record<string, string> {
+function readConditions(text: string): Record<string, string> {
   try {
     return text ? JSON.parse(text) : {}
   } catch {
@@ -39,21 +46,21 @@ function conditions(text: string): Record<string, string> {
   }
 }
 
-/** The picture that a phone asks for. */
-export function drawPicture(rows: Row[], params: Call['params']): string {
-  const [xmin, ymin, xmax, ymax] = numbers(params.bbox, 4, 'bbox') as [number, number, number, number]
-  const [width, height] = numbers(params.size, 2, 'size') as [number, number]
-  if (!(width > 0 && height > 0 && width <= largest && height <= largest)) throw new Refusal('图片尺寸无效', 400)
+/** The picture that a phone asks for. It is drawn anew each time, so that an edit shows in the next one. */
+export function drawExport(rows: Row[], params: Call['params']): string {
+  const [xmin = 0, ymin = 0, xmax = 0, ymax = 0] = readNumbers(params.bbox, 4, 'bbox')
+  const [width = 0, height = 0] = readNumbers(params.size, 2, 'size')
   if (!(xmax > xmin && ymax > ymin)) throw new Refusal('参数 bbox 的范围为空', 400)
+  if (!(width > 0 && height > 0 && width <= largest && height <= largest)) throw new Refusal('参数 size 无效', 400)
   const density = (Number(params.dpi) || usualDensity) / usualDensity
   const frame = new Frame(new Extent({ xmin, ymin, xmax, ymax }), width / density, height / density)
-
   const shown = chosen(rows, String(params.layers ?? ''))
-  const narrowed = conditions(params.layerdefs)
-  const content = rows.filter(({ id }) => shown.has(id)).reverse().map(({ id, features, style }) => {
-    const holds = readCondition(narrowed[id] ?? '')
-    const found = features?.().filter((feature) => frame.shows(feature.path) && holds(feature.fields)) ?? []
-    return found.length && style ? style(found, frame) : ''
-  })
-  return picture(width, height, frame, content.join(''))
+  return picture(width, height, frame, draw(shown, frame, readConditions(params.layerdefs)))
+}
+
+export function drawTile(rows: Row[], level: number, row: number, col: number): string {
+  const extent = tileExtent(level, row, col)
+  if (!extent) throw new Refusal(`没有第 ${level} 级切片`, 404)
+  const frame = new Frame(extent, tileSize, tileSize)
+  return picture(tileSize, tileSize, frame, draw(rows, frame))
 }

@@ -14,7 +14,7 @@ export type Style = (features: MapFeature[], frame: Frame) => string
 export interface Sublayer {
   title: string
   sublayers?: Sublayer[]
-  /** Asked for every picture, so that an edit shows in the next one. */
+  /** Asked for every picture, so that an edit shows in the next one. A base map has none: its style draws it all. */
   features?: () => MapFeature[]
   style?: Style
 }

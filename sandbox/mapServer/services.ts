@@ -1,8 +1,96 @@
-import { networkService } from './network'
-import type { MapService } from './service'
+import { featuresOf } from '../city/network'
+import { districts, subZones } from '../city/places'
+import { boxRing } from '../city/shapes'
+import { stations, type StationType } from '../city/stations'
+import { units } from '../city/units'
+import { drawBaseMap } from './baseMaps/draw'
+import { aerial, terrain } from './baseMaps/palettes'
+import { networkService, wellStyle } from './network'
+import { noteFeatures } from './notes'
+import type { MapFeature, MapService, Sublayer } from './service'
+import { areas, marks } from './styles'
+
+type Box = { xmin: number; ymin: number; xmax: number; ymax: number }
+const boxed = ({ xmin, ymin, xmax, ymax }: Box) => boxRing(xmin, ymin, xmax, ymax)
+
+/** Hides what isn't the user's: pale enough to find one's way, too pale to work on. */
+const mask = areas({ colour: '#dfe5ea', opacity: 0.8, outline: 0 })
+
+/** Covers a zone, 片区 by 片区. */
+const zoneMask = (zone: string): Sublayer => ({
+  title: zone,
+  features: () =>
+    subZones.filter((part) => part.zone === zone).map(({ name, extent }) => ({ path: boxed(extent), fields: { ZONE: name } })),
+  style: mask,
+})
+
+const stationsOf = (type: StationType) => () =>
+  stations
+    .filter((station) => station.type === type)
+    .map(({ x, y, name, imei, system }): MapFeature => ({ path: [[x, y]], fields: { name, imei, system } }))
+
+/** Sublayers that nothing is known of yet. Their area gives them features and a style. */
+const empty = (...titles: string[]): MapService => titles.map((title) => ({ title }))
+
+const grey = '#7d8790'
 
 /** What the map server draws, by the path of each service. An area adds its own here. */
 export const services: Record<string, MapService> = {
+  terrain: [{ title: '广州地形图', style: (_, frame) => drawBaseMap(frame, terrain) }],
+  aerial: [{ title: '影像图', style: (_, frame) => drawBaseMap(frame, aerial) }],
+
   run: networkService('default'),
   standard: networkService('standard'),
+  standardCache: networkService('standard', { 雨水: grey, 污水: grey, 雨污合流: grey }),
+
+  received: empty('已接收管线'),
+  extraReceived: empty('额外接收管线'),
+
+  drainageUnits: [
+    {
+      title: '排水单元',
+      features: () => units.map(({ ring, cuuid, name, road, zone }) => ({ path: ring, fields: { cuuid, name, road, zone } })),
+      style: areas({ colour: '#17804a', name: 'name', namedBelow: 1.5 }),
+    },
+  ],
+  subZones: [
+    {
+      title: '片区',
+      features: () => subZones.map(({ name, zone, extent }) => ({ path: boxed(extent), fields: { name: `${zone}${name}`, zone } })),
+      style: areas({ colour: '#8a5a00', opacity: 0.06, outline: 2, name: 'name', namedBelow: 100 }),
+    },
+  ],
+  connectionWells: [
+    { title: '接户井', features: () => featuresOf().filter(({ fields }) => fields.subtype === '接驳井'), style: wellStyle },
+  ],
+  sewageUsers: empty('排水户'),
+
+  sites: empty('工地监管'),
+  coverRepairs: empty('TQ_WELL_COVERREPAIRPOINT'),
+  earthRisk: empty('地陷管网'),
+  problems: empty('问题点'),
+
+  pumpStations: [{ title: '泵站', features: stationsOf('Pure-Pump'), style: marks('#0a5c8f', '泵') }],
+  plants: [{ title: '净水厂', features: stationsOf('CSPS-Sewage'), style: marks('#0b7a6f', '净') }],
+  branches: [
+    {
+      title: '管理单元',
+      features: () => districts.map(({ name, zone, extent }) => ({ path: boxed(extent), fields: { name, zone } })),
+      style: areas({ colour: '#0a3c63', opacity: 0.05, outline: 2.5, name: 'name', namedBelow: 100 }),
+    },
+  ],
+
+  // The app knows these by their addresses, and their sublayers by place.
+  'vrek/districts_mask': ['北', '中', '东', '南', '西'].map(zoneMask),
+  'vrek/country_region_mask': [
+    {
+      title: '行政区',
+      features: () => districts.map(({ name, extent }) => ({ path: boxed(extent), fields: { 名称: name } })),
+      style: mask,
+    },
+  ],
+  'vrek/chart_remark': [
+    { title: '运行图标注', sublayers: [{ title: '标注', features: noteFeatures, style: marks('#b4232a', '注', 'mark') }] },
+  ],
 }
+

@@ -45,7 +45,7 @@ function roads(frame: Frame, { street, mainStreet, kerb }: Palette, pieces: { st
   const wide = (main: boolean) => {
     const alike = pieces.filter((piece) => isMain(piece.street) === main)
     const width = (main ? 32 : 16) / frame.resolution
-    return { d: width < 1.2 && !main ? '' : lines(frame, alike.map(({ path }) => path)), width: main ? Math.max(1.2, width) : width }
+    return { d: width < (main ? 0.8 : 1.2) ? '' : lines(frame, alike.map(({ path }) => path)), width: main ? Math.max(1.2, width) : width }
   }
   const [minor, main] = [wide(false), wide(true)]
   const kerbs = frame.resolution < 5 ? stroke(minor.d, kerb, minor.width + 2) + stroke(main.d, kerb, main.width + 2) : ''

@@ -3,7 +3,7 @@ import { districts, type Place } from '../../city/places'
 import type { Frame } from '../frame'
 import { word, words } from '../svg'
 import { blocksIn } from './blocks'
-import { patches, waters } from './land'
+import { isBuildable, patches, waters } from './land'
 import type { Palette } from './palettes'
 import { city, isMain } from './roads'
 
@@ -31,7 +31,8 @@ function streetNames(frame: Frame, street: Street): string[] {
   for (let turn = Math.ceil((from - reach - first) / step); first + turn * step < to + reach; turn++) {
     const along = first + turn * step
     const place = street.eastward ? { x: along, y: street.at - aside } : { x: street.at - aside, y: along }
-    if (!city.contains(place)) continue
+    // Where a park or a river interrupts the street there is nothing to name.
+    if (!city.contains(place) || !isBuildable(place, 0)) continue
     const [x, y] = [frame.x(place.x), frame.y(place.y)]
     const steps = [...street.name].map((_, index) => (index - (street.name.length - 1) / 2) * letter)
     found.push(word(steps.map((step) => (street.eastward ? x + step : x)), steps.map((step) => (street.eastward ? y : y + step)), street.name))

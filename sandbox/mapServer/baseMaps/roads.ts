@@ -1,6 +1,7 @@
 import { Extent, type Path } from '../../../src/map/geometry'
 import { streets, type Street } from '../../city/addresses'
 import { districts } from '../../city/places'
+import { distance } from '../../city/shapes'
 import { waters, type Water } from './land'
 
 export const city = Extent.of(districts.flatMap(({ extent: { xmin, ymin, xmax, ymax } }) => [[xmin, ymin], [xmax, ymax]]))
@@ -30,7 +31,12 @@ function crossings(street: Street, { path, width }: Water) {
   })
 }
 
-/** Every street crosses a brook, only main streets a river. */
-export const bridges = streets.flatMap((street) =>
-  waters.filter(({ width }) => width < 60 || isMain(street)).flatMap((water) => crossings(street, water)),
-)
+const [brooks, rivers] = [waters.filter(({ width }) => width < 60), waters.filter(({ width }) => width >= 60)]
+
+/** Every street crosses a brook, only main streets a river. Where a brook has reached the river there is no street. */
+export const bridges = streets.flatMap((street) => [
+  ...(isMain(street) ? rivers.flatMap((river) => crossings(street, river)) : []),
+  ...brooks
+    .flatMap((brook) => crossings(street, brook))
+    .filter(({ path: [[x = 0, y = 0] = []] }) => !rivers.some(({ path, width }) => distance({ x, y }, path) < width / 2)),
+])
