@@ -1,10 +1,10 @@
 import type { Path } from '../../src/map/geometry'
+import { drawSymbols, waterColours, type SymbolName } from '../../src/map/legend/planSymbols'
 import type { Chart, Sort, Table } from '../city/features'
 import { featuresOf } from '../city/network'
 import type { Frame } from './frame'
 import type { MapFeature, MapService, Style, Sublayer } from './service'
 import { stroke, word, words } from './svg'
-import { drawSymbols, waterColours, type SymbolName } from './symbols'
 
 /** Wide enough to be told apart, far away thin enough not to run into each other. */
 const widths = [4, 3, 2]

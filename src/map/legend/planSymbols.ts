@@ -1,12 +1,12 @@
-import type { Sort } from '../city/features'
-
 /**
- * How a drainage plan shows what: colours tell what flows, shapes what it flows through. Whoever draws a legend takes
- * both from here.
+ * How a drainage plan shows what: colours tell what flows, shapes what it flows through. The legend explains both, and
+ * the sandbox's map server draws with them.
  */
 
+export type Water = '雨水' | '污水' | '雨污合流'
+
 /** Strong on paper and on aerial pictures, and told apart by people who don't see red or green. */
-export const waterColours: Record<Sort, string> = { 雨水: '#0a6ee0', 污水: '#c8430a', 雨污合流: '#6d1f91' }
+export const waterColours: Record<Water, string> = { 雨水: '#0a6ee0', 污水: '#c8430a', 雨污合流: '#6d1f91' }
 
 /**
  * One stroke or area of a symbol, as path data that starts at the symbol's middle. "ink" is the water's colour,
