@@ -159,6 +159,14 @@ export interface HitResult {
   results: { graphic: Graphic }[]
 }
 
+/** Somebody who draws on the map. */
+export interface Pen {
+  /** Every tap, at once: both of a double tap come here. */
+  tapped: (tap: TapEvent) => void
+  /** Only a mouse moves without drawing the map along. */
+  moved: (place: TapEvent) => void
+}
+
 /** What a panel can watch. "extent" and "center" tell once a movement has ended. */
 export type Watched = 'zoom' | 'center' | 'extent' | 'extent.center' | 'rotation' | 'updating'
 
@@ -167,6 +175,8 @@ export type GoToTarget = Graphic | Graphic[] | Geometry | { target: Graphic | Ge
 /** The part of the map that the user sees. */
 export interface MapView {
   readonly map: CityMap
+  /** Holds the map and nothing else; what shall float over it goes in. */
+  readonly container: HTMLElement
   readonly spatialReference: SpatialReference
   readonly extent: Extent
   /** Pixels. */
@@ -180,6 +190,8 @@ export interface MapView {
   watch: (property: Watched, listener: (value: unknown) => void) => Handle
   /** Taps are told in the order in which the listeners came; "click" waits out a double tap. */
   on: (event: 'click' | 'double-click' | 'pointer-move', listener: (event: TapEvent) => void) => Handle
+  /** Until the handle is removed, taps are the pen's alone: nobody else hears them, and none zooms the map. */
+  giveTapsTo: (pen: Pen) => Handle
   hitTest: (point: ScreenPoint) => Promise<HitResult>
   goTo: (target: GoToTarget) => Promise<void>
   toScreen: (point: { x: number; y: number }) => ScreenPoint
