@@ -13,7 +13,7 @@ export class CityMap implements CityMapContract {
     // eslint-disable-next-line @typescript-eslint/no-this-alias -- the list's getters have a `this` of their own
     const map = this
     return {
-      get items(): readonly Layer[] {
+      get items(): readonly MapLayer[] {
         return map.layers
       },
       get length() {

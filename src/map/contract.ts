@@ -150,7 +150,7 @@ export interface ScreenPoint {
 
 export interface TapEvent extends ScreenPoint {
   mapPoint: Point
-  /** Nobody who would come later hears of the tap. */
+  /** Claims the tap: nobody whose turn would come later hears of it. */
   stopPropagation: () => void
 }
 
@@ -166,6 +166,11 @@ export interface Pen {
   /** Only a mouse moves without drawing the map along. */
   moved: (place: TapEvent) => void
 }
+
+export type ViewEvent = 'click' | 'double-click' | 'pointer-move'
+
+/** Who hears of a tap first: whoever asked for taps on a layer, then the panels, and the page's general handling last. */
+export type Turn = 'layer' | 'panel' | 'page'
 
 /** What a panel can watch. "extent" and "center" tell once a movement has ended. */
 export type Watched = 'zoom' | 'center' | 'extent' | 'extent.center' | 'rotation' | 'updating'
@@ -188,8 +193,11 @@ export interface MapView {
   /** Levels 2 to 19 of the city's grid; whole numbers only. */
   zoom: number
   watch: (property: Watched, listener: (value: unknown) => void) => Handle
-  /** Taps are told in the order in which the listeners came; "click" waits out a double tap. */
-  on: (event: 'click' | 'double-click' | 'pointer-move', listener: (event: TapEvent) => void) => Handle
+  /**
+   * Those who have the same turn ("panel", unless they say so) hear of it in the order in which they came.
+   * "click" waits out a double tap, which zooms in unless somebody claims it.
+   */
+  on: (event: ViewEvent, listener: (event: TapEvent) => void, turn?: Turn) => Handle
   /** Until the handle is removed, taps are the pen's alone: nobody else hears them, and none zooms the map. */
   giveTapsTo: (pen: Pen) => Handle
   hitTest: (point: ScreenPoint) => Promise<HitResult>

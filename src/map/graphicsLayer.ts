@@ -1,73 +1,79 @@
-import Feature from 'ol/Feature'
-import VectorLayer from 'ol/layer/Vector'
-import VectorSource from 'ol/source/Vector'
 import type { GraphicsLayer as GraphicsLayerContract, Handle } from './contract'
-import { drawnShape } from './drawnShape'
+import { drawnOf, type Drawn } from './drawn'
 import type { Graphic } from './graphic'
+import { GraphicsSheet } from './graphicsSheet'
+import { hitsAmong } from './hits'
 import { MapLayer, type LayerOptions } from './mapLayer'
-import { symbolStyle } from './symbolStyle'
-
-/** Under this name a drawn feature leads back to its graphic. */
-export const graphicOf = (feature: { get: (name: string) => unknown }) => feature.get('graphic') as Graphic
 
 export class GraphicsLayer extends MapLayer implements GraphicsLayerContract {
   readonly type = 'graphics'
-  private readonly features = new Map<Graphic, Feature>()
-  private readonly source = new VectorSource()
+  declare readonly sheet: GraphicsSheet
+  /** In drawing order. */
+  private readonly contents = new Map<Graphic, Drawn>()
+  /** The same as lists, made when somebody asks. */
+  private drawn?: readonly Drawn[]
+  private items?: readonly Graphic[]
 
   constructor(options: LayerOptions = {}) {
-    const sheet = new VectorLayer({ updateWhileAnimating: false, updateWhileInteracting: false })
-    super(sheet, options)
-    sheet.setSource(this.source)
+    super(new GraphicsSheet(() => this.listed()), options)
   }
 
   get graphics() {
-    const items = [...this.features.keys()]
+    const items = (this.items ??= [...this.contents.keys()])
     return { items, length: items.length }
   }
 
   add(graphic: Graphic) {
-    this.addMany([graphic])
+    graphic.layer?.remove(graphic)
+    graphic.placeOn(this, () => this.change(graphic))
+    this.put(drawnOf(graphic))
   }
   addMany(graphics: Graphic[]) {
-    for (const graphic of graphics) {
-      graphic.layer?.remove(graphic)
-      const feature = new Feature({ graphic })
-      this.features.set(graphic, feature)
-      graphic.placeOn(this, () => this.draw(graphic))
-      this.draw(graphic)
-    }
+    for (const graphic of graphics) this.add(graphic)
   }
   remove(graphic: Graphic) {
-    const feature = this.features.get(graphic)
-    if (!feature) return
-    if (this.source.hasFeature(feature)) this.source.removeFeature(feature)
-    this.features.delete(graphic)
+    const drawn = this.contents.get(graphic)
+    if (!drawn) return
     graphic.placeOn()
+    this.contents.delete(graphic)
+    this.changed(drawn)
   }
   removeMany(graphics: Graphic[]) {
+    // The list may be the layer's own.
     for (const graphic of [...graphics]) this.remove(graphic)
   }
   removeAll() {
-    for (const graphic of this.features.keys()) graphic.placeOn()
-    this.features.clear()
-    this.source.clear(true)
+    for (const graphic of this.contents.keys()) graphic.placeOn()
+    this.contents.clear()
+    this.drawn = this.items = undefined
+    this.sheet.repaint()
   }
 
   on(_event: 'layerview-create', listener: () => void): Handle {
-    const timer = setTimeout(listener)
-    return { remove: () => clearTimeout(timer) }
+    let listening = true
+    void this.appeared.then(() => listening && listener())
+    return { remove: () => void (listening = false) }
   }
 
-  private draw(graphic: Graphic) {
-    const feature = this.features.get(graphic)!
-    const drawn = this.source.hasFeature(feature)
-    if (!graphic.visible) {
-      if (drawn) this.source.removeFeature(feature)
-      return
-    }
-    feature.setStyle(symbolStyle(graphic.symbol))
-    feature.setGeometry(drawnShape(graphic.geometry))
-    if (!drawn) this.source.addFeature(feature)
+  /** Under a finger, the topmost first. */
+  hits(at: { x: number; y: number }, metresPerPixel: number): Graphic[] {
+    return hitsAmong(this.listed(), at, metresPerPixel).map(({ graphic }) => graphic)
+  }
+
+  private listed() {
+    return (this.drawn ??= [...this.contents.values()])
+  }
+  private put(drawn: Drawn) {
+    this.contents.set(drawn.graphic, drawn)
+    this.changed(drawn)
+  }
+  /** A graphic has changed in place. */
+  private change(graphic: Graphic) {
+    this.sheet.repaintAt(this.contents.get(graphic)!)
+    this.put(drawnOf(graphic))
+  }
+  private changed(drawn: Drawn) {
+    this.drawn = this.items = undefined
+    this.sheet.repaintAt(drawn)
   }
 }

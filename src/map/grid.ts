@@ -8,6 +8,14 @@ export interface Level {
   scale: number
 }
 
+/** What a map or a tile cache is laid out in. A layer shows only on a map of its own grid. */
+export interface Grid {
+  /** As the drawing library knows it. */
+  code: string
+  reference: SpatialReference
+  levels: readonly Level[]
+}
+
 /** The city's own grid: every shape, tap and tile of its maps is in metres of it. */
 export const gridReference: SpatialReference = {
   wkt:
@@ -44,3 +52,5 @@ export const gridLevels: readonly Level[] = [
   level(18, 0.004665357638006943, 17.6328125),
   level(19, 0.0023326788190034713, 8.81640625),
 ]
+
+export const cityGrid: Grid = { code: 'city', reference: gridReference, levels: gridLevels }

@@ -1,7 +1,7 @@
 import type BaseLayer from 'ol/layer/Base'
 import { markRaw } from 'vue'
 import type { Layer } from './contract'
-import { gridReference } from './grid'
+import { cityGrid } from './grid'
 
 export interface LayerOptions {
   id?: string
@@ -9,10 +9,13 @@ export interface LayerOptions {
   opacity?: number
 }
 
-/** What all layers have in common. Inside this folder, `sheet` is what the map draws. */
+/** What all layers have in common. `sheet` is what the map draws, and stays inside this folder. */
 export abstract class MapLayer implements Layer {
   readonly id: string
-  readonly spatialReference = gridReference
+  readonly spatialReference = cityGrid.reference
+  /** Told by the view when it has taken the layer up. */
+  appear!: () => void
+  readonly appeared = new Promise<void>((done) => (this.appear = done))
 
   constructor(
     readonly sheet: BaseLayer,
@@ -23,11 +26,14 @@ export abstract class MapLayer implements Layer {
     this.opacity = opacity
   }
 
+  /** Fetches anew what comes from a server. */
+  refresh() {}
+
   get visible() {
     return this.sheet.getVisible()
   }
   set visible(visible: boolean) {
-    this.sheet.setVisible(visible)
+    this.sheet.setVisible(Boolean(visible))
   }
   get opacity() {
     return this.sheet.getOpacity()
@@ -37,4 +43,5 @@ export abstract class MapLayer implements Layer {
   }
 }
 
+// A record on the screen may hold a layer; the map would not know its reactive copy.
 markRaw(MapLayer.prototype)

@@ -1,152 +1,331 @@
 import OlMap from 'ol/Map'
 import type MapBrowserEvent from 'ol/MapBrowserEvent'
-import View from 'ol/View'
+import OlView from 'ol/View'
 import { defaults as usualInteractions } from 'ol/interaction/defaults'
-import Projection from 'ol/proj/Projection'
-import 'ol/ol.css'
 import { markRaw } from 'vue'
+import type { CityMap } from './cityMap'
 import type {
   GoToTarget,
   Handle,
   HitResult,
   Layer,
   MapView as MapViewContract,
+  Pen,
   ScreenPoint,
   TapEvent,
+  Turn,
+  ViewEvent,
   Watched,
 } from './contract'
-import type { CityMap } from './cityMap'
-import { Extent, Point, type Geometry } from './geometry'
+import { Extent, geometryOf, Point, type Coordinates } from './geometry'
 import type { Graphic } from './graphic'
-import { graphicOf } from './graphicsLayer'
-import { gridLevels, gridReference } from './grid'
+import { GraphicsLayer } from './graphicsLayer'
+import { cityGrid, type Grid, type Level } from './grid'
+import { MapLayer } from './mapLayer'
+import { projectionOf } from './projection'
+import { markTap } from './tapMark'
+import { tellTaps } from './taps'
 
 export interface MapViewOptions {
   container: HTMLElement
   map: CityMap
   center?: { x: number; y: number }
   zoom?: number
+  grid?: Grid
 }
 
-const lowest = gridLevels[0]!.level
-const projection = new Projection({ code: 'city-grid', units: 'm' })
-/** A finger hits what lies this many pixels beside it. */
-const fingerTolerance = 8
+/**
+ * A shift of the centre by so many metres does not mean another place: panels ask in this way for fresh pictures
+ * after an edit.
+ */
+const nudge = 0.15
+/** Closer than at this level a shape is not shown by itself: there is no base map any more to find it by. */
+const closest = 14
+/** Milliseconds. */
+const flight = 300
+/** Sharper than this nobody sees on a map, and it costs memory. */
+const sharpest = 2
 
-const browserEvents = { click: 'singleclick', 'double-click': 'dblclick', 'pointer-move': 'pointermove' } as const
+interface Listening {
+  event: ViewEvent
+  turn: Turn
+  listener: (event: TapEvent) => void
+}
+
+const turns: Turn[] = ['layer', 'panel', 'page']
 
 export class MapView implements MapViewContract {
   readonly map: CityMap
-  readonly spatialReference = gridReference
+  readonly container: HTMLElement
+  readonly spatialReference
   readonly constraints = { rotationEnabled: false }
   readonly popup = { close() {} }
   readonly rotation = 0
+  updating = false
+  private readonly levels: readonly Level[]
   private readonly canvas: OlMap
-  private readonly eye: View
-  private readonly watchers = new Map<Watched, Set<(value: unknown) => void>>()
+  private readonly eye: OlView
+  /** The last size that could be seen: a hidden map has none. */
+  private size = { width: 0, height: 0 }
+  /** Where a flight ends. */
+  private goal?: { center: Point; zoom: number }
+  private told?: { center: Point; zoom: number }
+  private pen?: Pen
+  private listeners: Listening[] = []
+  private readonly watchers = new Set<{ property: Watched; listener: (value: unknown) => void }>()
 
-  constructor({ container, map, center = { x: 0, y: 0 }, zoom = lowest }: MapViewOptions) {
+  constructor({ container, map, center = { x: 0, y: 0 }, zoom = 0, grid = cityGrid }: MapViewOptions) {
     this.map = map
-    this.eye = new View({
-      projection,
-      resolutions: gridLevels.map(({ resolution }) => resolution),
+    this.container = container
+    this.spatialReference = grid.reference
+    this.levels = grid.levels
+    this.eye = new OlView({
+      projection: projectionOf(grid),
+      resolutions: grid.levels.map(({ resolution }) => resolution),
       constrainResolution: true,
       enableRotation: false,
       center: [Number(center.x), Number(center.y)],
-      zoom: Number(zoom) - lowest,
+      resolution: this.levelAt(zoom).resolution,
     })
     this.canvas = new OlMap({
       target: container,
       layers: map.sheets,
       view: this.eye,
       controls: [],
-      interactions: usualInteractions({ altShiftDragRotate: false, pinchRotate: false }),
+      interactions: usualInteractions({ altShiftDragRotate: false, pinchRotate: false, doubleClickZoom: false }),
+      pixelRatio: Math.min(devicePixelRatio, sharpest),
     })
-    this.canvas.on('moveend', () => {
-      for (const [property, listeners] of this.watchers) {
-        for (const listener of [...listeners]) listener(this.valueOf_(property))
-      }
-    })
+    container.style.touchAction = 'none'
+    this.measure()
+    this.canvas.on('change:size', () => this.measure())
+    this.canvas.on('moveend', () => this.tellMove())
+    this.canvas.on('loadstart', () => this.tellUpdating(true))
+    this.canvas.on('loadend', () => this.tellUpdating(false))
+    this.hearTaps()
+    this.welcomeLayers()
+    map.allLayers.on('change', () => this.welcomeLayers())
   }
 
   get center(): Point {
-    return new Point(this.eye.getCenter() ?? [0, 0])
+    const [x = 0, y = 0] = this.eye.getCenter() ?? []
+    return this.goal?.center ?? new Point(x, y, this.spatialReference)
   }
   set center(center: { x: number; y: number }) {
-    this.eye.setCenter([Number(center.x), Number(center.y)])
+    void this.moveTo(center)
   }
-  get zoom() {
-    return Math.round(this.eye.getZoom() ?? 0) + lowest
+  get zoom(): number {
+    if (this.goal) return this.goal.zoom
+    const resolution = this.eye.getResolution() ?? 0
+    const away = ({ resolution: other }: Level) => Math.abs(Math.log(other / resolution))
+    return this.levels.reduce((best, level) => (away(level) < away(best) ? level : best)).level
   }
-  set zoom(zoom: number) {
-    this.eye.setZoom(Math.round(Number(zoom)) - lowest)
+  set zoom(zoom: number | string) {
+    void this.moveTo(this.center, zoom)
   }
   get scale() {
-    return gridLevels.find(({ level }) => level === this.zoom)!.scale
-  }
-  get extent() {
-    const [xmin = 0, ymin = 0, xmax = 0, ymax = 0] = this.eye.calculateExtent(this.canvas.getSize())
-    return new Extent({ xmin, ymin, xmax, ymax })
+    return this.levelAt(this.zoom).scale
   }
   get width() {
-    return this.canvas.getSize()?.[0] ?? 0
+    return this.size.width
   }
   get height() {
-    return this.canvas.getSize()?.[1] ?? 0
+    return this.size.height
+  }
+  get extent() {
+    const { resolution } = this.levelAt(this.zoom)
+    const [x, y] = [(this.width * resolution) / 2, (this.height * resolution) / 2]
+    const { spatialReference } = this
+    return new Extent({ xmin: -x, ymin: -y, xmax: x, ymax: y, spatialReference }).centerAt(this.center)
   }
 
   watch(property: Watched, listener: (value: unknown) => void): Handle {
-    const listeners = this.watchers.get(property) ?? new Set()
-    this.watchers.set(property, listeners.add(listener))
-    return { remove: () => void listeners.delete(listener) }
+    const watcher = { property, listener }
+    this.watchers.add(watcher)
+    return { remove: () => void this.watchers.delete(watcher) }
   }
 
-  on(event: 'click' | 'double-click' | 'pointer-move', listener: (event: TapEvent) => void): Handle {
-    const hear = (happened: MapBrowserEvent) => {
-      const [x = 0, y = 0] = happened.pixel
-      listener({ x, y, mapPoint: new Point(happened.coordinate), stopPropagation: () => happened.stopPropagation() })
-    }
-    const name = browserEvents[event]
-    this.canvas.on(name, hear)
-    return { remove: () => this.canvas.un(name, hear) }
+  on(event: ViewEvent, listener: (event: TapEvent) => void, turn: Turn = 'panel'): Handle {
+    const listening = { event, turn, listener }
+    this.listeners = [...this.listeners, listening].sort((a, b) => turns.indexOf(a.turn) - turns.indexOf(b.turn))
+    return { remove: () => void (this.listeners = this.listeners.filter((other) => other !== listening)) }
   }
 
-  async hitTest({ x, y }: ScreenPoint): Promise<HitResult> {
-    const results: { graphic: Graphic }[] = []
-    this.canvas.forEachFeatureAtPixel(
-      [x, y],
-      (feature) => {
-        const graphic = graphicOf(feature)
-        if (graphic) results.push({ graphic })
+  giveTapsTo(pen: Pen): Handle {
+    this.pen = pen
+    return {
+      remove: () => {
+        if (this.pen === pen) this.pen = undefined
       },
-      { hitTolerance: fingerTolerance },
-    )
-    return { results }
+    }
   }
 
-  async goTo(target: GoToTarget): Promise<void> {
+  async hitTest(point: ScreenPoint): Promise<HitResult> {
+    return this.hits(point)
+  }
+  /** The same at once. */
+  hits(point: ScreenPoint): HitResult {
+    const layers = this.map.allLayers.items.toReversed()
+    const shown = layers.filter((layer): layer is GraphicsLayer => layer instanceof GraphicsLayer && layer.visible)
+    const [at, resolution] = [this.toMap(point), this.eye.getResolution()!]
+    return { results: shown.flatMap((layer) => layer.hits(at, resolution)).map((graphic) => ({ graphic })) }
+  }
+
+  goTo(target: GoToTarget): Promise<void> {
     const { target: place, zoom } = 'target' in target ? target : { target, zoom: undefined }
-    const shapes = [place].flat().map((part) => (typeof part === 'object' && 'geometry' in part ? part.geometry : part))
-    const points = Array.isArray(place) && typeof place[0] === 'number' ? [new Point(place as number[])] : (shapes as Geometry[])
-    const extent = Extent.of(points.flatMap(({ extent: { xmin, ymin, xmax, ymax } }) => [[xmin, ymin], [xmax, ymax]]))
-    if (extent.width || extent.height) this.eye.fit([extent.xmin, extent.ymin, extent.xmax, extent.ymax])
-    else this.center = extent.center
-    if (zoom !== undefined) this.zoom = zoom
+    const extent = extentOf(place)
+    return this.moveTo(extent.center, zoom ?? this.levelFor(extent), true)
   }
 
-  toScreen({ x, y }: { x: number; y: number }): ScreenPoint {
-    const [left = 0, top = 0] = this.canvas.getPixelFromCoordinate([Number(x), Number(y)]) ?? []
-    return { x: left, y: top }
+  toScreen({ x, y }: { x: number | string; y: number | string }): ScreenPoint {
+    const [left, top, resolution] = this.corner()
+    return { x: (Number(x) - left) / resolution, y: (top - Number(y)) / resolution }
   }
   toMap({ x, y }: ScreenPoint): Point {
-    return new Point(this.canvas.getCoordinateFromPixel([x, y]) ?? [0, 0])
+    const [left, top, resolution] = this.corner()
+    return new Point(left + x * resolution, top - y * resolution, this.spatialReference)
   }
 
-  async whenLayerView(_layer: Layer) {}
+  async whenLayerView(layer: Layer) {
+    if (layer instanceof MapLayer) await layer.appeared
+  }
 
-  private valueOf_(property: Watched) {
-    return property === 'extent.center' ? this.center : property === 'updating' ? false : this[property]
+  /** Gives back what the map holds. It cannot be shown again. */
+  destroy() {
+    this.watchers.clear()
+    this.listeners = []
+    this.canvas.setTarget(undefined)
+    this.canvas.dispose()
+  }
+
+  private levelAt(zoom: number | string): Level {
+    const [first, last] = [this.levels[0]!, this.levels.at(-1)!]
+    const number = Math.min(last.level, Math.max(first.level, Math.round(Number(zoom)) || 0))
+    return this.levels.find(({ level }) => level === number)!
+  }
+  /** The closest that shows all of it; the present one for a point. */
+  private levelFor({ width, height }: Extent): number {
+    if (!width && !height) return this.zoom
+    const fits = ({ level, resolution }: Level) =>
+      level <= closest && width <= this.width * resolution && height <= this.height * resolution
+    return (this.levels.findLast(fits) ?? this.levels[0]!).level
+  }
+
+  /** Upper left corner of what is seen at this moment, and the metres of a pixel. */
+  private corner(): [left: number, top: number, resolution: number] {
+    const [x = 0, y = 0] = this.eye.getCenter() ?? []
+    const resolution = this.eye.getResolution()!
+    return [x - (this.width * resolution) / 2, y + (this.height * resolution) / 2, resolution]
+  }
+
+  /** Fulfilled when the map is there, or has been moved elsewhere on its way. */
+  private moveTo(to: { x: number | string; y: number | string }, zoom: number | string = this.zoom, flying = false) {
+    const center = new Point(Number(to.x), Number(to.y), this.spatialReference)
+    // Not every record has a place.
+    if (Number.isNaN(center.x + center.y)) return Promise.resolve()
+    const level = this.levelAt(zoom)
+    const shift = Math.hypot(center.x - this.center.x, center.y - this.center.y)
+    if (level.level === this.zoom && shift * this.eye.getProjection().getMetersPerUnit()! <= nudge) {
+      if (shift) this.refetch()
+      return Promise.resolve()
+    }
+    this.eye.cancelAnimations()
+    const place = { center: [center.x, center.y], resolution: level.resolution }
+    if (!flying || !this.canvas.getSize()?.every(Boolean)) {
+      this.eye.setCenter(place.center)
+      this.eye.setResolution(place.resolution)
+      return Promise.resolve()
+    }
+    const goal = { center, zoom: level.level }
+    this.goal = goal
+    return new Promise<void>((done) =>
+      this.eye.animate({ ...place, duration: flight }, () => {
+        if (this.goal === goal) this.goal = undefined
+        done()
+      }),
+    )
+  }
+
+  /** The server's data has changed: its pictures are fetched anew. Panels reload what they show of the extent. */
+  private refetch() {
+    for (const layer of this.map.allLayers.items) if (layer.visible) layer.refresh()
+    this.tell('extent', this.extent)
+  }
+
+  private measure() {
+    const [width = 0, height = 0] = this.canvas.getSize() ?? []
+    if (width && height) this.size = { width, height }
+  }
+
+  private tell(property: Watched, value: unknown) {
+    for (const watcher of [...this.watchers]) if (watcher.property === property) watcher.listener(value)
+  }
+  private tellMove() {
+    const { center, zoom, told } = this
+    this.told = { center, zoom }
+    if (zoom !== told?.zoom) this.tell('zoom', zoom)
+    if (center.x !== told?.center.x || center.y !== told.center.y) {
+      this.tell('center', center)
+      this.tell('extent.center', center)
+    }
+    this.tell('extent', this.extent)
+  }
+  private tellUpdating(updating: boolean) {
+    this.updating = updating
+    this.tell('updating', updating)
+  }
+
+  private welcomeLayers() {
+    for (const layer of this.map.allLayers.items) layer.appear()
+  }
+
+  private hearTaps() {
+    const hear = tellTaps<TapEvent>({
+      tap: (tap) => this.dispatch('click', tap),
+      doubleTap: (tap) => {
+        if (this.dispatch('double-click', tap)) this.zoomInAt(tap)
+      },
+    })
+    this.canvas.on('click', (happened) => {
+      const tap = tapOf(happened)
+      if (this.pen) return this.pen.tapped(tap)
+      markTap(this.container, tap)
+      hear(tap)
+    })
+    this.canvas.on('pointermove', (happened) => {
+      if (happened.dragging) return
+      const place = tapOf(happened)
+      this.pen?.moved(place)
+      this.dispatch('pointer-move', place)
+    })
+  }
+
+  /** Whether nobody has claimed it. */
+  private dispatch(event: ViewEvent, tap: TapEvent): boolean {
+    let claimed = false
+    const told = { ...tap, stopPropagation: () => void (claimed = true) }
+    for (const { event: awaited, listener } of this.listeners) {
+      if (awaited === event && !claimed) listener(told)
+    }
+    return !claimed
+  }
+
+  private zoomInAt({ mapPoint }: TapEvent) {
+    const { resolution } = this.levelAt(this.zoom + 1)
+    this.eye.animate({ resolution, anchor: [mapPoint.x, mapPoint.y], duration: flight })
   }
 }
 
+function tapOf({ pixel: [x = 0, y = 0], coordinate }: MapBrowserEvent): TapEvent {
+  return { x, y, mapPoint: new Point(coordinate), stopPropagation() {} }
+}
+
+/** Around everything that is to be seen. */
+function extentOf(place: Exclude<GoToTarget, { target: unknown }> | Coordinates): Extent {
+  if (!Array.isArray(place)) return geometryOf('geometry' in place ? place.geometry : place).extent
+  if (typeof place[0] !== 'object') return new Point(place as Coordinates).extent
+  const boxes = (place as Graphic[]).map(extentOf)
+  return Extent.of(boxes.flatMap(({ xmin, ymin, xmax, ymax }) => [[xmin, ymin], [xmax, ymax]]))
+}
+
+// A record on the screen may hold the view; its reactive copy would be slow and know other layers.
 markRaw(MapView.prototype)
