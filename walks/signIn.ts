@@ -44,8 +44,8 @@ async function passNotices(page: Page, name: string) {
 }
 
 /** From the form to the home screen, on a phone that the user has not had in hands before. */
-export async function enter(page: Page, name: string) {
-  await submit(page, name)
+export async function enter(page: Page, name: string, secret?: string) {
+  await submit(page, name, secret)
   await typeSmsCode(page)
   await passNotices(page, name)
 }

@@ -25,3 +25,12 @@ export const toOptions = (nodes: TreeNode[] | null | undefined, value: 'id' | 'n
     label: node.name,
     ...(node.children?.length && { children: toOptions(node.children, value) }),
   }))
+
+/** Names of the company and the department that somebody works in; nothing for who is not in the tree. */
+export function unitOf(department: string | number, [root]: TreeNode[]): string {
+  for (const company of root?.children?.[0]?.children ?? []) {
+    const own = company.children?.find(({ id }) => Number(id) === Number(department))
+    if (own) return `${company.name} ${own.name}`
+  }
+  return ''
+}
