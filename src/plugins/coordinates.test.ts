@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { gcj02towgs84, wgs84togcj02, type LonLat } from './coordinates'
+import { gcj02towgs84Exactly, wgs84togcj02, type LonLat } from './coordinates'
 
 const near = (point: LonLat) => point.map((degrees) => expect.closeTo(degrees, 9))
 
@@ -12,6 +12,6 @@ test('GCJ-02 is computed as everybody computes it, and exactly undone', () => {
   ]
   for (const [wgs, gcj] of known) {
     expect(wgs84togcj02(...wgs)).toEqual(near(gcj))
-    expect(gcj02towgs84(...gcj)).toEqual(near(wgs))
+    expect(gcj02towgs84Exactly(...gcj)).toEqual(near(wgs))
   }
 })

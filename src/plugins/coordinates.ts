@@ -44,8 +44,8 @@ export function wgs84togcj02(longitude: number, latitude: number): LonLat {
   return [longitude + east, latitude + north]
 }
 
-/** The exact way back: the point that the transform takes to this one. */
-export function gcj02towgs84(longitude: number, latitude: number): LonLat {
+/** The point that the transform takes to this one. */
+export function gcj02towgs84Exactly(longitude: number, latitude: number): LonLat {
   let guess: LonLat = [longitude, latitude]
   // Each round leaves less than a hundredth of the error.
   for (let round = 0; round < 6; round++) {

@@ -1,6 +1,6 @@
 import { patrolService } from '@/net/patrolService'
 import { wait } from '@/shell/wait'
-import { gcj02towgs84, type LonLat } from './coordinates'
+import { gcj02towgs84Exactly, type LonLat } from './coordinates'
 import { deviceReady } from './device'
 import { AndroidLocate } from './native'
 
@@ -25,7 +25,7 @@ async function askPlugin(): Promise<Fix> {
   const answer = await AndroidLocate.locate()
   const [longitude, latitude, address = ''] = answer.split(',')
   if (answer.includes('定位失败') || !Number(longitude) || !Number(latitude)) throw new Error('定位失败')
-  return { at: gcj02towgs84(Number(longitude), Number(latitude)), address }
+  return { at: gcj02towgs84Exactly(Number(longitude), Number(latitude)), address }
 }
 
 /** An iPhone tells its position through the web view: in WGS-84 already, and without an address. */

@@ -1,4 +1,4 @@
-import { gcj02towgs84 } from '../coordinates'
+import { gcj02towgs84Exactly } from '../coordinates'
 import { readAnswers } from './answers'
 import { silence, type BrowserPlugin } from './plugin'
 
@@ -16,7 +16,7 @@ export const AndroidLocate: BrowserPlugin = {
 const geolocation = {
   getCurrentPosition(found: (position: object) => void, failed: (error: object) => void) {
     const { answer, ...place } = readAnswers().position
-    const [longitude, latitude] = gcj02towgs84(place.longitude, place.latitude)
+    const [longitude, latitude] = gcj02towgs84Exactly(place.longitude, place.latitude)
     if (answer === 'found') found({ coords: { longitude, latitude } })
     if (answer === 'failed') failed({ code: 2, message: '定位失败' })
   },
