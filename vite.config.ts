@@ -2,6 +2,7 @@ import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
 import { defineConfig } from 'vitest/config'
 import { contentFiles } from './build/contentFiles.ts'
+import { drawnPictures } from './build/drawnPictures.ts'
 import { iconSheet } from './build/iconSheet.ts'
 
 const here = (path: string) => fileURLToPath(new URL(path, import.meta.url))
@@ -18,7 +19,7 @@ export default defineConfig(({ mode }) => ({
       '@': here('./src'),
     },
   },
-  plugins: [vue(), iconSheet(), contentFiles(here(`./settings/${deployment}.ts`))],
+  plugins: [vue(), iconSheet(), drawnPictures(), contentFiles(here(`./settings/${deployment}.ts`))],
   build: {
     target: 'chrome93',
     chunkSizeWarningLimit: 600,

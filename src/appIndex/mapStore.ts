@@ -9,19 +9,42 @@ export interface MapObjects {
 }
 
 function awaited() {
-  let setUpArcgis!: (map: MapObjects) => void
-  const map = new Promise<MapObjects>((done) => (setUpArcgis = done))
-  return { map, setUpArcgis }
+  let arrive!: (map: MapObjects) => void
+  const arrival = new Promise<MapObjects>((done) => (arrive = done))
+  return { arrival, arrive }
 }
 
 let upcoming = awaited()
-// The map page ends with its user, and the next one's sets up a map of its own.
-onUserChange(() => (upcoming = awaited()))
+let present: MapObjects | undefined
 
 /** Leads other screens to the map of the map page. */
 export const mapStore = {
-  /** Fulfilled once the map page has set up its map. */
-  getUpArcgis: () => upcoming.map,
-  /** For the map page alone. */
-  setUpArcgis: (map: MapObjects) => upcoming.setUpArcgis(map),
+  /** What the map page has set up, as soon as it has. */
+  get map() {
+    return present
+  },
+  /** Fulfilled once the map page has set up its map. One promise for all until the page ends. */
+  getUpArcgis: () => upcoming.arrival,
+  /** For the map page alone. The first map counts. */
+  setUpArcgis(map: MapObjects) {
+    present ??= map
+    upcoming.arrive(present)
+  },
+  /** The map page has ended; its successor sets up a map of its own. */
+  clear() {
+    present = undefined
+    upcoming = awaited()
+  },
 }
+
+/** Where the outfall panels keep the map that the page has handed them. */
+let held: MapObjects | undefined
+export const mapObjHolder = {
+  setMapObj: (map?: MapObjects) => void (held = map),
+  getMapObj: () => held,
+}
+
+onUserChange(() => {
+  mapStore.clear()
+  mapObjHolder.setMapObj()
+})

@@ -37,8 +37,11 @@ export type SymbolName = keyof typeof symbols
 
 /** One symbol at many places, each given as the path data that leads there. */
 export const drawSymbols = (name: SymbolName, places: string[], colour: string) =>
-  (places.length ? symbols[name] : [])
-    .map(([part, d, width]: SymbolPart) => {
+  places.length ? drawParts(symbols[name], places, colour) : ''
+
+export const drawParts = (parts: readonly SymbolPart[], places: string[], colour: string) =>
+  parts
+    .map(([part, d, width]) => {
       const all = places.map((place) => place + d).join('')
       const shade = part === 'ink' ? colour : '#fff'
       return width
