@@ -5,6 +5,7 @@
 export interface Deployment {
   servers: ServerConfig
   mapServer: MapServerConfig
+  geocoder: GeocoderConfig
   /** Sixteen characters, shared with the sign-in service: every password travels encrypted under them. */
   cipherKey: string
   /**
@@ -28,6 +29,14 @@ export interface MapServerConfig {
   tokenServiceUrl: string
   username: string
   password: string
+}
+
+/** The public service that knows the address of a place. */
+export interface GeocoderConfig {
+  /** `https://host/regeocode` */
+  url: string
+  /** By which it knows the company. */
+  key: string
 }
 
 /**

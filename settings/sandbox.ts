@@ -31,6 +31,7 @@ export default {
     username: 'velmora',
     password: 'sandbox-only-password',
   },
+  geocoder: { url: server('geocoder/regeocode'), key: 'sandbox-only-key' },
   cipherKey: 'sandbox-only-key',
   codeFillers: [24, 120],
   wellCodeToken: 'sandbox-only-token',

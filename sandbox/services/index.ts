@@ -3,6 +3,7 @@ import { accountServices } from './accounts'
 import { backlogServices } from './backlog'
 import { coordinateServices } from './coordinates'
 import { fileServices } from './files'
+import { geocoderServices } from './geocoder'
 import { homeServices } from './home'
 import { messageServices } from './messages'
 import { newDeviceServices } from './newDevice'
@@ -22,6 +23,7 @@ export const handlers: Handlers = {
   ...messageServices,
   ...fileServices,
   ...coordinateServices,
+  ...geocoderServices,
   ...taskLinkServices,
   ...projectServices,
 }

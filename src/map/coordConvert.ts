@@ -8,7 +8,7 @@ import { gcj02towgs84Exactly, wgs84togcj02, type LonLat } from '@/plugins/coordi
 const { PI, asin, atan, atan2, cos, exp, hypot, log, min, sin, sqrt, tan } = Math
 const radians = PI / 180
 
-/** In one step, as all screens and the back end's records do it: up to two metres beside the true place. */
+/** In one step, which misses the true place by up to two metres. */
 function gcj02towgs84(longitude: number, latitude: number): LonLat {
   const [x, y] = wgs84togcj02(longitude, latitude)
   return [2 * longitude - x, 2 * latitude - y]

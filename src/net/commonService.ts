@@ -1,8 +1,7 @@
+import { gridCoordService } from './gridCoordService'
 import { getPath, getPicUrl, type Query, type RequestOptions, type ServiceKey, type ServiceReply } from './requestLayer'
 import { send, type Judging } from './send'
 import { by, service, type Id, type Paged, type Unsettled } from './serviceTable'
-
-type Point = { x: number | string; y: number | string }
 
 /** A facility whose name matches. */
 export interface FacilityHit {
@@ -35,17 +34,12 @@ const loose: Judging = { expiry: 'nothing' }
 
 /** What belongs to no single business area. */
 export const commonService = {
+  ...gridCoordService,
   ...service({
-    wgs84ToGz: by.getResult<Point, Point>(),
-    gzToWgs84: by.getResult<Point, Point>(),
     /** Both encrypted. */
     modifyPassword: by.getResult<{ oldPassword: string; newPassword: string }>(),
     submitLog: by.getResult<Unsettled>(),
     noticeSave: by.getResult<Unsettled>(),
-    queryMarkInChart: by.getResult<Unsettled>(),
-    addMarkInChart: by.getResult<Unsettled>(),
-    editMarkInChart: by.getResult<Unsettled>(),
-    deleteMarkInChart: by.getResult<Unsettled>(),
   }),
 
   getFuzzyNamesByFacility: (query: { fuzzyName: string }, options?: RequestOptions) =>

@@ -12,21 +12,25 @@ beforeEach(() => {
 
 const place = { longitude: 113.2644, latitude: 23.1291, address: '府前路1号' }
 
-async function locate(platform: PhoneAnswers['device']['platform'], answer: PhoneAnswers['position']['answer']) {
+async function locate(platform: PhoneAnswers['device']['platform'], answer: PhoneAnswers['position']['answer'], withAddress = true) {
   setAnswers({ device: { platform }, position: { answer, ...place } })
   // The app asks once what kind of phone it runs on.
   vi.resetModules()
   const { getLocateInfo } = await import('./locateHelper')
-  return getLocateInfo(true)
+  return getLocateInfo(withAddress)
 }
 
-test.each([
-  ['Android', place.address],
-  ['iOS', ''],
-] as const)('%s: the server is asked about the same place', async (platform, address) => {
-  expect(await locate(platform, 'found')).toEqual({ x: -2115.9, y: 2559121.5, address })
+test.each(['Android', 'iOS'] as const)('%s: the server is asked about the same place', async (platform) => {
+  expect(await locate(platform, 'found', false)).toEqual({ x: -2115.9, y: 2559121.5, address: '' })
   const { x, y } = Object.fromEntries(new URLSearchParams(backEnd.last().body))
   expect([Number(x), Number(y)]).toEqual([expect.closeTo(113.25907, 4), expect.closeTo(23.13177, 4)])
+})
+
+test('an address comes with the position, or from the geocoder', async () => {
+  expect(await locate('Android', 'found')).toMatchObject({ address: place.address })
+  backEnd.answers({ body: { regeocode: { formattedAddress: '府前路2号' } } })
+  expect(await locate('iOS', 'found')).toMatchObject({ address: '府前路2号' })
+  expect(new URL(backEnd.last().url, 'http://x').searchParams.get('location')).toBe('113.264400,23.129100')
 })
 
 test('whatever fails, there is an answer', async () => {

@@ -1,8 +1,18 @@
+import { regeocode } from '@/net/geocoder'
 import { patrolService } from '@/net/patrolService'
 import { wait } from '@/shell/wait'
-import { gcj02towgs84Exactly, type LonLat } from './coordinates'
+import { gcj02towgs84Exactly, wgs84togcj02, type LonLat } from './coordinates'
 import { deviceReady } from './device'
 import { AndroidLocate } from './native'
+
+/** Where the phone says that it is: longitude and latitude. */
+export interface Fix {
+  x: number
+  y: number
+  system: 'GCJ-02' | 'WGS-84'
+  /** Empty where the phone knows none; iPhones never do. */
+  address: string
+}
 
 export interface LocateInfo {
   /** In the city's own grid; empty when the position could not be had or converted. */
@@ -12,45 +22,51 @@ export interface LocateInfo {
   address: string
 }
 
-interface Fix {
-  /** WGS-84. */
-  at: LonLat
-  address: string
-}
-
 /** Milliseconds for the phone, and again for the server: a phone without sight of the sky may never answer. */
 const patience = 10_000
 
 async function askPlugin(): Promise<Fix> {
   const answer = await AndroidLocate.locate()
-  const [longitude, latitude, address = ''] = answer.split(',')
-  if (answer.includes('定位失败') || !Number(longitude) || !Number(latitude)) throw new Error('定位失败')
-  return { at: gcj02towgs84Exactly(Number(longitude), Number(latitude)), address }
+  const [x, y, address = ''] = answer.split(',')
+  if (answer.includes('定位失败') || !Number(x) || !Number(y)) throw new Error('定位失败')
+  return { x: Number(x), y: Number(y), system: 'GCJ-02', address }
 }
 
-/** An iPhone tells its position through the web view: in WGS-84 already, and without an address. */
+/** An iPhone tells its position through the web view. */
 const askWebView = () =>
   new Promise<Fix>((found, failed) =>
     navigator.geolocation.getCurrentPosition(
-      ({ coords }) => found({ at: [coords.longitude, coords.latitude], address: '' }),
+      ({ coords: { longitude, latitude } }) => found({ x: longitude, y: latitude, system: 'WGS-84', address: '' }),
       failed,
     ),
   )
 
-/** Where the phone is. Always answers: a failed positioning leaves all fields empty. */
+export async function getCurrentLocation(): Promise<Fix> {
+  const asked = (await deviceReady) === 'iOS' ? askWebView() : askPlugin()
+  const fix = await Promise.race([asked, wait(patience)])
+  if (!fix) throw new Error('定位失败')
+  return fix
+}
+
+async function inGrid({ x, y, system }: Fix) {
+  const [longitude, latitude] = system === 'WGS-84' ? [x, y] : gcj02towgs84Exactly(x, y)
+  const point = await patrolService.wgs84ToGz({ x: longitude, y: latitude }, { timeout: patience })
+  return { x: point.x, y: point.y }
+}
+
+async function addressOf({ x, y, system, address }: Fix) {
+  const place: LonLat = system === 'GCJ-02' ? [x, y] : wgs84togcj02(x, y)
+  return address || ((await regeocode(place))?.formattedAddress ?? '')
+}
+
+/** Where the phone is. Always answers: what fails is left empty, and each screen has its own words for that. */
 export async function getLocateInfo(withAddress = false): Promise<LocateInfo> {
-  const info: LocateInfo = { x: '', y: '', address: '' }
-  try {
-    const asked = (await deviceReady) === 'iOS' ? askWebView() : askPlugin()
-    const fix = await Promise.race([asked, wait(patience)])
-    if (!fix) return info
-    if (withAddress) info.address = fix.address
-    const [x, y] = fix.at
-    const point = await patrolService.wgs84ToGz({ x, y }, { timeout: patience })
-    info.x = point.x
-    info.y = point.y
-  } catch {
-    // Each screen has its own words for a missing position.
-  }
-  return info
+  const nowhere = { x: '', y: '' } as const
+  const fix = await getCurrentLocation().catch(() => undefined)
+  if (!fix) return { ...nowhere, address: '' }
+  const [point, address] = await Promise.all([
+    inGrid(fix).catch(() => nowhere),
+    withAddress ? addressOf(fix).catch(() => '') : '',
+  ])
+  return { ...point, address }
 }
