@@ -1,4 +1,5 @@
 import type { CDPSession, Locator, Page } from '@playwright/test'
+import { makePdf } from '../sandbox/widgets/samplePdf'
 import { expect, test } from './fixtures'
 
 interface Point {
@@ -75,4 +76,84 @@ test('pictures are leafed through without end, enlarged with two fingers, and cl
   await main.evaluate((element) => (element.style.height = '300px'))
   await swipe(page, { x: 180, y: 280 }, { x: 180, y: 80 })
   await expect.poll(() => main.evaluate((element) => element.scrollTop)).toBeGreaterThan(50)
+})
+
+test('a picture that does not come says so, and comes at the next try', async ({ page }) => {
+  await open(page, '丢失的图片')
+  const failed = preview(page).getByRole('alert')
+  await expect(failed).toContainText('图片没有加载成功，请检查网络后重试')
+  await page.route('**/missing.jpg', (route) => route.fulfill({ path: 'docs/velmora.png' }))
+  await failed.getByRole('button', { name: '重新加载' }).tap()
+  await expect(preview(page).getByRole('img', { name: '第2张图片' })).toBeInViewport()
+  await expect(failed).toBeHidden()
+})
+
+/** How many dots of a page's first line are dark. */
+const inkOf = (pdfPage: Locator) =>
+  pdfPage.locator('canvas').evaluate((canvas: HTMLCanvasElement) => {
+    const line = canvas.getContext('2d')!.getImageData(0, 0, canvas.width, canvas.height * 0.18).data
+    return line.filter((light, at) => at % 4 === 0 && light < 100).length
+  })
+
+test('a thick PDF file is read on any page, in Chinese, without all of it in the memory', async ({ page }) => {
+  await open(page, '300页的PDF文件')
+  const viewer = page.getByRole('dialog', { name: '排水管网巡查手册.pdf' })
+  const pdfPage = (number: number) => viewer.getByRole('img', { name: `第${number}页`, exact: true })
+  expect(await inkOf(pdfPage(1))).toBeGreaterThan(500)
+
+  const field = viewer.getByRole('textbox', { name: '页码' })
+  await field.fill('250')
+  await field.press('Enter')
+  await expect(pdfPage(250).locator('canvas')).toBeInViewport()
+  await viewer.getByRole('button', { name: '下一页' }).tap()
+  await expect(field).toHaveValue('251')
+
+  const { width } = await box(pdfPage(251))
+  await viewer.getByRole('button', { name: '放大' }).tap()
+  await expect.poll(async () => (await box(pdfPage(251))).width).toBeGreaterThan(width)
+  await expect(field).toHaveValue('251')
+  expect(await viewer.locator('canvas').count()).toBeLessThan(6)
+
+  await viewer.getByRole('button', { name: '返回' }).tap()
+  await expect(viewer).toBeHidden()
+})
+
+test('a PDF file that does not open says why, and can be tried again', async ({ page }) => {
+  await open(page, '丢失的PDF文件')
+  const failed = page.getByRole('alert')
+  const tryAgain = failed.getByRole('button', { name: '重新加载' })
+  await expect(failed).toContainText('文件没有打开，请检查网络后重试')
+  await page.route('**/missing.pdf', (route) => route.fulfill({ body: '<html>404</html>' }))
+  await tryAgain.tap()
+  await expect(failed).toContainText('文件已损坏，或不是PDF文件')
+  await page.route('**/missing.pdf', (route) => route.fulfill({ body: makePdf(['防汛预案']) }))
+  await tryAgain.tap()
+  expect(await inkOf(page.getByRole('img', { name: '第1页' }))).toBeGreaterThan(100)
+})
+
+test('a signature is written, turned with the pad, handed over, and wiped away', async ({ page, phone }) => {
+  await open(page, '签名')
+  const pad = page.getByRole('dialog', { name: '电子签名' })
+  const signature = page.getByRole('img', { name: '签名', exact: true })
+  const submit = () => pad.getByRole('button', { name: '提交签名' }).tap()
+  await submit()
+  await expect(page.getByText('请先签名')).toBeVisible()
+
+  await swipe(page, { x: 100, y: 300 }, { x: 260, y: 420 })
+  await pad.getByRole('button', { name: '横屏' }).tap()
+  await swipe(page, { x: 240, y: 200 }, { x: 240, y: 600 })
+  await submit()
+  await expect(pad).toBeHidden()
+  const { width, height } = await box(signature)
+  expect(width).toBeGreaterThan(height)
+
+  await page.getByRole('button', { name: '重新签名' }).tap()
+  await phone.happens('backbutton')
+  await expect(pad).toBeHidden()
+  await expect(signature).toBeVisible()
+
+  await page.getByRole('button', { name: '重新签名' }).tap()
+  await pad.getByRole('button', { name: '重写' }).tap()
+  await submit()
+  await expect(signature).toBeHidden()
 })

@@ -1,5 +1,5 @@
-import { getDocument, PDFWorker, type PDFDocumentProxy } from 'pdfjs-dist/legacy/build/pdf.mjs'
-import ReaderThread from './pdfWorker?worker'
+import { getDocument, PDFWorker, type PDFPageProxy } from 'pdfjs-dist/legacy/build/pdf.mjs'
+import ReaderThread from 'pdfjs-dist/legacy/build/pdf.worker.mjs?worker'
 
 /**
  * What a PDF file may leave to its reader: how Chinese codes map to characters, decoders for scanned pages,
@@ -25,9 +25,11 @@ class Supplies {
 }
 
 export interface PdfFile {
-  pages: PDFDocumentProxy
+  total: number
   /** Height by width of the first page, which the others mostly share. */
   shape: number
+  /** Draws a page so many px wide, unless the signal ends it before. */
+  draw: (page: number, canvas: HTMLCanvasElement, width: number, signal: AbortSignal) => Promise<void>
   /** Gives back the memory, and the thread that reads the file. */
   close: () => void
 }
@@ -46,9 +48,36 @@ export async function openPdf(data: ArrayBuffer): Promise<PdfFile> {
   try {
     const pages = await task.promise
     const { width, height } = (await pages.getPage(1)).getViewport({ scale: 1 })
-    return { pages, shape: height / width, close }
+    // One page after the other: drawn together, the first would be there no sooner than the last.
+    let turn = Promise.resolve()
+    const draw: PdfFile['draw'] = (number, canvas, ...size) => {
+      const work = turn.then(async () => drawPage(await pages.getPage(number), canvas, ...size))
+      turn = work.catch(() => {})
+      return work
+    }
+    return { total: pages.numPages, shape: height / width, draw, close }
   } catch (error) {
     close()
     throw error
+  }
+}
+
+/** Larger drawings gain nothing that the eye sees, and some phones refuse them. */
+const mostDots = 6_000_000
+
+async function drawPage(page: PDFPageProxy, canvas: HTMLCanvasElement, width: number, signal: AbortSignal) {
+  if (signal.aborted) return
+  const whole = page.getViewport({ scale: 1 })
+  const dots = Math.min(width * devicePixelRatio, Math.sqrt((mostDots * whole.width) / whole.height))
+  const viewport = page.getViewport({ scale: dots / whole.width })
+  canvas.width = Math.round(viewport.width)
+  canvas.height = Math.round(viewport.height)
+  const drawing = page.render({ canvas, viewport })
+  signal.addEventListener('abort', () => drawing.cancel())
+  try {
+    await drawing.promise
+  } finally {
+    // Its pictures would stay in the memory.
+    page.cleanup()
   }
 }
