@@ -43,7 +43,7 @@ function answerFor(path: string, params: Params): Answer {
 
 /** Answers for the company's map server, which goes by three addresses. Like all of its kind it refuses with HTTP 200. */
 export async function mapAnswer(path: string, params: Params): Promise<Answer> {
-  const refusal = (message: string, code = 500, status = 200) => json({ error: { code, message, details: [] } }, status)
+  const refusal = (message: string, code: unknown, status = 200) => json({ error: { code, message, details: [] } }, status)
   const trouble = await troubleFor(path)
   if (trouble) return refusal(trouble.reply.msg ?? '', trouble.reply.code, trouble.status)
   // Clients write the same name in small and in capital letters.

@@ -39,6 +39,21 @@ export class Frame {
     return this.shows([[x, y]], 120)
   }
 
+  /** Path data of those parts of a long line that come near the picture. */
+  stretches(path: Path, margin: number): string {
+    let drawn = false
+    return path
+      .slice(1)
+      .map((end, index) => {
+        const piece = [path[index]!, end]
+        const before = drawn
+        drawn = this.shows(piece, margin)
+        if (!drawn) return ''
+        return before ? `L${this.x(end[0]!)} ${this.y(end[1]!)}` : this.line(piece)
+      })
+      .join('')
+  }
+
   /** Path data of a line, or of an area when it is closed. */
   line(path: Path, closed = false): string {
     const vertices = path.map(([x = 0, y = 0]) => `${this.x(x)} ${this.y(y)}`)

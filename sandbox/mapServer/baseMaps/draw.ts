@@ -7,11 +7,13 @@ import { blocksIn, chance } from './blocks'
 import { patches, waters } from './land'
 import { names } from './names'
 import type { Palette } from './palettes'
-import { bridges, city, isMain, stretch } from './roads'
+import { bridges, city, isMain, partOf, wayOf } from './roads'
 
 const corners = ({ xmin, ymin, xmax, ymax }: typeof city): Path => [[xmin, ymin], [xmax, ymin], [xmax, ymax], [xmin, ymax]]
 
-const lines = (frame: Frame, paths: Path[]) => paths.filter((path) => frame.shows(path)).map((path) => frame.line(path)).join('')
+/** A broad line reaches into tiles that its middle doesn't touch. */
+const lines = (frame: Frame, paths: Path[], width = 0) =>
+  paths.map((path) => frame.stretches(path, width / 2 + 4)).join('')
 const areas = (frame: Frame, rings: Path[]) => rings.filter((ring) => frame.shows(ring)).map((ring) => frame.line(ring, true)).join('')
 
 /** Sorts things into as many kinds as there are colours, each always into the same. */
@@ -45,7 +47,7 @@ function roads(frame: Frame, { street, mainStreet, kerb }: Palette, pieces: { st
   const wide = (main: boolean) => {
     const alike = pieces.filter((piece) => isMain(piece.street) === main)
     const width = (main ? 32 : 16) / frame.resolution
-    return { d: width < (main ? 0.8 : 1.2) ? '' : lines(frame, alike.map(({ path }) => path)), width: main ? Math.max(1.2, width) : width }
+    return { d: width < (main ? 0.8 : 1.2) ? '' : lines(frame, alike.map(({ path }) => path), width), width: main ? Math.max(1.2, width) : width }
   }
   const [minor, main] = [wide(false), wide(true)]
   const kerbs = frame.resolution < 5 ? stroke(minor.d, kerb, minor.width + 2) + stroke(main.d, kerb, main.width + 2) : ''
@@ -62,8 +64,9 @@ function nature(frame: Frame, { park, trees, water, shore }: Palette) {
         `stroke="${trees}" stroke-width="5" stroke-linecap="round"/></pattern>${area(parks, 'url(#wood)')}`
       : ''
   const rivers = waters
-    .map(({ path, width }) => ({ d: lines(frame, [path]), width: width / frame.resolution }))
+    .map(({ path, width }) => ({ path, width: width / frame.resolution }))
     .filter(({ width }) => width > 0.7)
+    .map(({ path, width }) => ({ d: lines(frame, [path], width), width }))
   const round = 'stroke-linejoin="round"'
   return [
     area(parks, park) + wood + area(kind('lake'), water, `stroke="${shore}"`),
@@ -74,18 +77,31 @@ function nature(frame: Frame, { park, trees, water, shore }: Palette) {
 
 /** Neighbours share a border, so each draws only its western and southern one. */
 const borders = [
-  ...districts.map(({ extent: { xmin, ymin, xmax, ymax } }): Path => [[xmin, ymax], [xmin, ymin], [xmax, ymin]]),
-  [[city.xmin, city.ymax], [city.xmax, city.ymax], [city.xmax, city.ymin]],
+  ...districts.flatMap(({ extent: { xmin, ymin, xmax, ymax } }): Path[] => [
+    [[xmin, ymin], [xmin, ymax]],
+    [[xmin, ymin], [xmax, ymin]],
+  ]),
+  [[city.xmin, city.ymax], [city.xmax, city.ymax]],
+  [[city.xmax, city.ymin], [city.xmax, city.ymax]],
 ]
+
+/** Pixels of line and gap, in turn. */
+const dashes = [8, 4, 2, 4]
+
+function drawBorders(frame: Frame, { border }: Palette) {
+  const step = dashes.reduce((sum, dash) => sum + dash) * frame.resolution
+  const parts = borders.map((line) => partOf(line, frame.extent, step))
+  return stroke(lines(frame, parts), border, 1.5, `stroke-dasharray="${dashes.join(' ')}"`)
+}
 
 /** What a tile of a base map shows, from the ground up. */
 export const drawBaseMap = (frame: Frame, palette: Palette) =>
   [
     ground(frame, palette),
     houses(frame, palette),
-    roads(frame, palette, streets.map((street) => ({ street, path: stretch(street, frame.extent) })).filter(({ path }) => path.length)),
+    roads(frame, palette, streets.map((street) => ({ street, path: partOf(wayOf(street), frame.extent, 100) }))),
     nature(frame, palette),
     roads(frame, palette, bridges),
-    stroke(lines(frame, borders), palette.border, 1.5, 'stroke-dasharray="8 4 2 4"'),
+    drawBorders(frame, palette),
     names(frame, palette),
   ].join('')

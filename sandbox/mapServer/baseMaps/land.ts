@@ -11,6 +11,7 @@ export interface Water {
 
 /** An island of another kind in the city. */
 export interface Patch {
+  /** Empty around a lake that bears the name. */
   name: string
   kind: 'park' | 'lake'
   centre: Place
@@ -75,14 +76,14 @@ export const patches: Patch[] = [
   patch('park', '大夫山', 34600, 16600, 3000, 2300),
   patch('park', '海珠湿地', 43900, 22900, 2700, 1100),
   patch('park', '越秀公园', 40950, 33300, 820, 760),
-  patch('park', '流花湖公园', 39250, 33500, 900, 620),
+  patch('park', '', 39250, 33500, 900, 620),
   patch('lake', '流花湖', 39300, 33480, 480, 300),
   patch('park', '天河公园', 45350, 30950, 800, 640),
   patch('lake', '', 45500, 31000, 200, 130),
   patch('park', '珠江公园', 43950, 28900, 520, 470),
-  patch('park', '荔湾湖公园', 36300, 30700, 620, 480),
+  patch('park', '', 36300, 30700, 620, 480),
   patch('lake', '荔湾湖', 36300, 30700, 330, 200),
-  patch('park', '白云湖公园', 36600, 42600, 2100, 1300),
+  patch('park', '', 36600, 42600, 2100, 1300),
   patch('lake', '白云湖', 36600, 42600, 1650, 900),
   patch('lake', '麓湖', 42650, 36700, 330, 560),
 ]

@@ -22,15 +22,17 @@ function streetNames(frame: Frame, street: Street): string[] {
   const crossing = streets.find(({ eastward }) => eastward !== street.eastward)!.at
   // Names of neighbouring streets stand in turn: side by side they would read as one list.
   const first = crossing + (every > 1 ? 125 + 250 * (Math.floor(street.at / 250) % every) : step / 2)
-  const [from, to] = street.eastward ? [extent.xmin, extent.xmax] : [extent.ymin, extent.ymax]
+  const spans = [[extent.xmin, extent.xmax], [extent.ymin, extent.ymax]] as const
+  const [[from, to], [low, high]] = street.eastward ? spans : [spans[1], spans[0]]
   const reach = 60 * resolution
   // In a wide street the middle belongs to the pipes.
-  const aside = street.width / resolution > 24 ? street.width * 0.37 : 0
+  const across = street.at - (street.width / resolution > 24 ? street.width * 0.37 : 0)
+  if (across < low - reach || across > high + reach) return []
 
   const found: string[] = []
   for (let turn = Math.ceil((from - reach - first) / step); first + turn * step < to + reach; turn++) {
     const along = first + turn * step
-    const place = street.eastward ? { x: along, y: street.at - aside } : { x: street.at - aside, y: along }
+    const place = street.eastward ? { x: along, y: across } : { x: across, y: along }
     // Where a park or a river interrupts the street there is nothing to name.
     if (!city.contains(place) || !isBuildable(place, 0)) continue
     const [x, y] = [frame.x(place.x), frame.y(place.y)]
@@ -50,13 +52,16 @@ function patchNames(frame: Frame, kind: string): string[] {
 
 const riverNames = (frame: Frame) =>
   waters.flatMap(({ name, width, path }) => {
-    if (width / frame.resolution < 9) return []
+    const pixels = width / frame.resolution
+    if (pixels < 5) return []
     const every = Math.ceil(frame.resolution) * 2
+    // In a brook there is no room for letters: they stand beside it.
+    const aside = width < 60 ? pixels / 2 + name.length * 8 : 0
     return path
       .filter((_, index) => index % every === 3 % every)
       .map(([x = 0, y = 0]): Place => ({ x, y }))
       .filter((place) => frame.isNear(place))
-      .map(({ x, y }) => word(frame.x(x), frame.y(y), name))
+      .map(({ x, y }) => word(frame.x(x) + aside, frame.y(y), name))
   })
 
 /** House numbers, where there is room for them. */
@@ -74,10 +79,7 @@ function houseNumbers(frame: Frame): string[] {
 
 export function names(frame: Frame, { name, waterName, parkName, halo }: Palette): string {
   const { resolution } = frame
-  const { x, y } = frame.extent.center
-  const named = streets.filter(
-    (street) => resolution < (isMain(street) ? 10 : 1.5) && frame.isNear(street.eastward ? { x, y: street.at } : { x: street.at, y }),
-  )
+  const named = streets.filter((street) => resolution < (isMain(street) ? 10 : 1.5))
   const places = resolution > 4 && resolution < 160 ? districts.filter(({ extent: { center } }) => frame.isNear(center)) : []
   return [
     words(houseNumbers(frame), { colour: name, halo, size: 11 }),

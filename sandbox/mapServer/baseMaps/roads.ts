@@ -8,13 +8,21 @@ export const city = Extent.of(districts.flatMap(({ extent: { xmin, ymin, xmax, y
 
 export const isMain = ({ width }: Street) => width > 20
 
-/** The part of a street that lies in an extent. It begins at full hundreds, so that dashes go on from tile to tile. */
-export function stretch({ eastward, at }: Street, extent: Extent): Path {
-  const [from, to] = eastward ? [extent.xmin, extent.xmax] : [extent.ymin, extent.ymax]
-  const [low, high] = eastward ? [city.xmin, city.xmax] : [city.ymin, city.ymax]
-  const ends = [Math.max(low, Math.floor(from / 100 - 1) * 100), Math.min(high, Math.ceil(to / 100 + 1) * 100)]
-  return ends[0]! < ends[1]! ? ends.map((end) => (eastward ? [end, at] : [at, end])) : []
+/**
+ * The part of a straight line that lies near an extent. Lines lead east or north. A part begins some whole steps from
+ * the line's start, so that dashes of that length go on from tile to tile.
+ */
+export function partOf([start = [], end = []]: Path, extent: Extent, step: number): Path {
+  const along = start[0] === end[0] ? 1 : 0
+  const [from, to] = along ? [extent.ymin, extent.ymax] : [extent.xmin, extent.xmax]
+  const [low = 0, high = 0] = [start[along], end[along]]
+  const ends = [low + Math.max(0, Math.floor((from - low) / step) - 1) * step, Math.min(high, to + step)]
+  return ends[0]! < ends[1]! ? ends.map((place) => (along ? [start[0]!, place] : [place, start[1]!])) : []
 }
+
+/** From one end of the city to the other. */
+export const wayOf = ({ eastward, at }: Street): Path =>
+  eastward ? [[city.xmin, at], [city.xmax, at]] : [[at, city.ymin], [at, city.ymax]]
 
 /** Where a street crosses one water. One that runs beside it has no bridge. */
 function crossings(street: Street, { path, width }: Water) {
