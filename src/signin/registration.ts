@@ -71,6 +71,8 @@ export async function summitReg(): Promise<boolean> {
   const fault = applicationFault(application)
   if (fault) {
     refuse(fault)
+    // A login name that failed to come may be there at the next tap.
+    void checkLoginName()
     return false
   }
   eventBus.emit('loading-start')
