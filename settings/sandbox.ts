@@ -26,8 +26,9 @@ export default {
     smmUrl: server('smm'),
   },
   mapServer: {
-    serverString: `${origin}/arcgis/rest/services`,
-    tokenServiceUrl: `${origin}/arcgis/tokens/generateToken`,
+    // The project names its pictures below the same root.
+    serverString: '/arcgis/rest/services',
+    tokenServiceUrl: '/arcgis/tokens/generateToken',
     username: 'velmora',
     password: 'sandbox-only-password',
   },

@@ -1,3 +1,4 @@
+import settings from '../../settings/sandbox'
 import type { LayerDescription, LayerNode, MapFacility } from '../../src/map/contract'
 import { gridLevels, gridOrigin, type Level } from '../../src/map/grid'
 import { stations, stationTypes, type Station } from '../city/stations'
@@ -10,7 +11,7 @@ const group = (name: string, ...children: LayerNode[]): LayerNode => ({ id: ++la
 const layer = (name: string, description: LayerDescription): LayerNode => ({ id: ++lastId, type: 'Layer', name, layer: description })
 
 /** Where the map server keeps a picture. */
-const at = (service: string) => `/arcgis/rest/services/${service}/MapServer`
+const at = (service: string) => `${settings.mapServer.serverString}/${service}/MapServer`
 
 /** How tiles are cut. */
 const tiles = (levels: readonly Level[]) => ({
