@@ -24,6 +24,12 @@ export const companies: OrganisationNode[] = [
   company(700, '安渠市政工程有限公司', ['清疏施工队', '井盖施工队']),
 ]
 
+/** Company and department, as a person would choose them. */
+export function unitName(department: number): string {
+  const own = companies.find(({ children }) => children!.some(({ id }) => id === department))
+  return own ? `${own.name} / ${own.children!.find(({ id }) => id === department)!.name}` : ''
+}
+
 export const organisationTree: OrganisationNode[] = [
   { id: 1, name: '组织架构', children: [{ id: 2, name: '排水公司', children: companies }] },
 ]

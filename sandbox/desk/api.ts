@@ -2,6 +2,7 @@ import { accounts, findAccount } from '../accounts'
 import { json, type Answer } from '../answer'
 import { Refusal, type Call } from '../handler'
 import { imageCodes } from '../imageCodes'
+import { unitName } from '../organisation'
 import { applications, approve } from '../services/accounts'
 import { systemLog } from '../services/start'
 import { taskLinks } from '../services/taskLink'
@@ -18,8 +19,9 @@ const deskState = () => ({
   troubles: troubles.value,
   expiredStatus: troubleSettings.value.expiredStatus,
   accounts: accounts.value.map((account) => {
-    const { loginName, password, name, position, version } = account
-    return { loginName, password, name, position, version, online: isOnline(account) }
+    const { loginName, password, name, position, phone, version } = account
+    const unit = unitName(account.department)
+    return { loginName, password, name, position, unit, phone, version, online: isOnline(account) }
   }),
   applications: applications.value.map(({ time, loginName, name, position, phone }) => ({
     time,
