@@ -33,7 +33,7 @@ function crossings(street: Street, { path, width }: Water) {
     const slant = Math.hypot(end[0]! - start[0]!, end[1]! - start[1]!) / Math.abs(to - from)
     if (from * to > 0 || !(slant < 3)) return []
     const middle = start[along]! + ((end[along]! - start[along]!) * from) / (from - to)
-    const half = (width / 2) * slant + 12
+    const half = (width / 2) * slant + 4
     const ends = [middle - half, middle + half]
     return [{ street, path: ends.map((end): number[] => (street.eastward ? [end, street.at] : [street.at, end])) }]
   })
