@@ -95,8 +95,10 @@ export interface Sublayer {
   /** 0 for no limit. */
   minScale: number
   maxScale: number
-  /** A condition, or JSON text of conditions by sublayer. An empty text shows everything. */
+  /** A condition, or JSON text of conditions by sublayer id. An empty text shows everything. */
   definitionExpression: string
+  /** Conditions by sublayer id, also as JSON text. Both kinds hold together. */
+  definitionExpressionCustom?: Record<string, string> | string
   readonly sublayers?: readonly Sublayer[]
 }
 
@@ -111,10 +113,6 @@ export interface MapImageLayer extends Layer {
   readonly sublayers: { readonly items: readonly Sublayer[] }
   /** All of them, a parent before its children. */
   readonly allSublayers: { readonly items: readonly Sublayer[] }
-  /** A condition for the whole picture or for single sublayers, as text or JSON text. */
-  definitionExpression: string
-  /** Conditions by sublayer id. Both kinds hold together. */
-  definitionExpressionCustom: Record<string, string> | undefined
   when: () => Promise<MapImageLayer>
   load: () => Promise<MapImageLayer>
   /** Fetches the picture anew: the server's data has changed. */

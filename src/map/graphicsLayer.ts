@@ -24,23 +24,27 @@ export class GraphicsLayer extends MapLayer implements GraphicsLayerContract {
   }
 
   add(graphic: Graphic) {
-    graphic.layer?.remove(graphic)
-    graphic.placeOn(this, () => this.change(graphic))
-    this.put(drawnOf(graphic))
+    this.addMany([graphic])
   }
-  addMany(graphics: Graphic[]) {
-    for (const graphic of graphics) this.add(graphic)
-  }
-  remove(graphic: Graphic) {
-    const drawn = this.contents.get(graphic)
-    if (!drawn) return
-    graphic.placeOn()
-    this.contents.delete(graphic)
+  addMany(graphics: readonly Graphic[]) {
+    const drawn = graphics.map((graphic) => {
+      graphic.layer?.remove(graphic)
+      graphic.placeOn(this, this.redraw)
+      return drawnOf(graphic)
+    })
+    for (const item of drawn) this.contents.set(item.graphic, item)
     this.changed(drawn)
   }
-  removeMany(graphics: Graphic[]) {
-    // The list may be the layer's own.
-    for (const graphic of [...graphics]) this.remove(graphic)
+  remove(graphic: Graphic) {
+    this.removeMany([graphic])
+  }
+  removeMany(graphics: readonly Graphic[]) {
+    const drawn = graphics.flatMap((graphic) => this.contents.get(graphic) ?? [])
+    for (const { graphic } of drawn) {
+      graphic.placeOn()
+      this.contents.delete(graphic)
+    }
+    if (drawn.length) this.changed(drawn)
   }
   removeAll() {
     for (const graphic of this.contents.keys()) graphic.placeOn()
@@ -63,16 +67,14 @@ export class GraphicsLayer extends MapLayer implements GraphicsLayerContract {
   private listed() {
     return (this.drawn ??= [...this.contents.values()])
   }
-  private put(drawn: Drawn) {
-    this.contents.set(drawn.graphic, drawn)
-    this.changed(drawn)
-  }
   /** A graphic has changed in place. */
-  private change(graphic: Graphic) {
-    this.sheet.repaintAt(this.contents.get(graphic)!)
-    this.put(drawnOf(graphic))
+  private readonly redraw = (graphic: Graphic) => {
+    const drawn = this.contents.get(graphic)!
+    this.sheet.repaintAt([drawn])
+    Object.assign(drawn, drawnOf(graphic))
+    this.sheet.repaintAt([drawn])
   }
-  private changed(drawn: Drawn) {
+  private changed(drawn: readonly Drawn[]) {
     this.drawn = this.items = undefined
     this.sheet.repaintAt(drawn)
   }

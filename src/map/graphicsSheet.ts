@@ -39,10 +39,11 @@ export class GraphicsSheet extends Layer {
     this.changed()
   }
 
-  /** The place of one graphic. To be told before the graphic changes, and after. */
-  repaintAt(drawn: Drawn) {
-    if (this.painted) this.stale.push(covered(drawn, pixel(this.painted)))
-    if (this.stale.length > scattered) this.painted = undefined
+  /** The places of these graphics. To be told before they change, and after. */
+  repaintAt(graphics: readonly Drawn[]) {
+    if (this.stale.length + graphics.length > scattered) this.painted = undefined
+    const { painted } = this
+    if (painted) this.stale.push(...graphics.map((drawn) => covered(drawn, pixel(painted))))
     this.changed()
   }
 

@@ -28,6 +28,8 @@ export abstract class MapLayer implements Layer {
 
   /** Fetches anew what comes from a server. */
   refresh() {}
+  /** Fulfilled when all is known of it. */
+  async ready() {}
 
   get visible() {
     return this.sheet.getVisible()

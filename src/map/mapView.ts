@@ -186,7 +186,7 @@ export class MapView implements MapViewContract {
   }
 
   async whenLayerView(layer: Layer) {
-    if (layer instanceof MapLayer) await layer.appeared
+    if (layer instanceof MapLayer) await Promise.all([layer.appeared, layer.ready()])
   }
 
   /** Gives back what the map holds. It cannot be shown again. */

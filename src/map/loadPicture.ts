@@ -1,0 +1,33 @@
+import { wait } from '@/shell/wait'
+import { tokenFor } from './serverToken'
+
+/** In the street the network fails for moments: so many milliseconds later, a picture is asked for once more. */
+const pause = 1500
+
+interface Options {
+  /** For a server that gave one; otherwise the app's own is used. */
+  token?: string
+  /** Nobody waits for it any more. */
+  signal?: AbortSignal
+}
+
+async function load(url: string, { token, signal }: Options) {
+  const sign = token ?? (await tokenFor(url))
+  signal?.throwIfAborted()
+  const image = new Image()
+  signal?.addEventListener('abort', () => (image.src = ''))
+  image.src = sign ? `${url}${url.includes('?') ? '&' : '?'}token=${encodeURIComponent(sign)}` : url
+  await image.decode()
+  return image
+}
+
+/** A picture from a map server, ready to be shown. */
+export async function loadPicture(url: string, options: Options = {}): Promise<HTMLImageElement> {
+  try {
+    return await load(url, options)
+  } catch {
+    options.signal?.throwIfAborted()
+    await wait(pause)
+    return load(url, options)
+  }
+}
