@@ -1,3 +1,4 @@
+import { unitColours } from '../../src/map/legend/planSymbols'
 import { featuresOf } from '../city/network'
 import { districts, subZones } from '../city/places'
 import { boxRing } from '../city/shapes'
@@ -7,7 +8,7 @@ import { drawBaseMap } from './baseMaps/draw'
 import { aerial, terrain } from './baseMaps/palettes'
 import { networkService, wellStyle } from './network'
 import { noteFeatures } from './notes'
-import type { MapFeature, MapService, Sublayer } from './service'
+import type { MapFeature, MapService, Style, Sublayer } from './service'
 import { areas, marks } from './styles'
 
 type Box = { xmin: number; ymin: number; xmax: number; ymax: number }
@@ -28,6 +29,15 @@ const stationsOf = (type: StationType) => () =>
   stations
     .filter((station) => station.type === type)
     .map(({ x, y, name, imei, system }): MapFeature => ({ path: [[x, y]], fields: { name, imei, system } }))
+
+/** In the legend's colours. */
+const unitStyle: Style = (features, frame) =>
+  Object.entries(unitColours)
+    .map(([kind, colour]) => {
+      const alike = features.filter(({ fields }) => fields.road?.includes(kind))
+      return areas({ colour, name: 'name', namedBelow: 1.5 })(alike, frame)
+    })
+    .join('')
 
 /** Sublayers that nothing is known of yet. Their area gives them features and a style. */
 const empty = (...titles: string[]): MapService => titles.map((title) => ({ title }))
@@ -50,7 +60,7 @@ export const services: Record<string, MapService> = {
     {
       title: '排水单元',
       features: () => units.map(({ ring, cuuid, name, road, zone }) => ({ path: ring, fields: { cuuid, name, road, zone } })),
-      style: areas({ colour: '#17804a', name: 'name', namedBelow: 1.5 }),
+      style: unitStyle,
     },
   ],
   subZones: [

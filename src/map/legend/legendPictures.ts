@@ -1,4 +1,4 @@
-import { drawParts, symbols, waterColours, type SymbolPart } from './planSymbols'
+import { drawParts, symbols, unitColours, waterColours, type SymbolPart } from './planSymbols'
 
 /** The legend's pictures are few drawings in several colours. The build makes a file of each, named by its stem. */
 
@@ -59,12 +59,12 @@ const others: Record<string, Coloured> = {
   'paifangkou-heliu-changtong': [symbols.排放口, mixed],
   'paifangkou-heliu-duse': [symbols.堵塞的排放口, mixed],
 
-  'psdy-zhuzhai': [plate(paper('m-7 1l7 -7l7 7m-11.5 0v6h9v-6', 1.8)), '#17804a'],
-  'psdy-chengzhongcun': [plate(paper('m-7 7v-7l4 -4l4 4v7zm8 0v-13h6v13z', 1.8)), '#8a5a00'],
-  'psdy-jgsydw': [plate(paper('m-7 7h14m-14 -9l7 -5l7 5zm2.5 0v9m4.5 -9v9m4.5 -9v9', 1.8)), '#0f6096'],
-  'psdy-shangyeqiye': [plate(paper('m-6 -6h12l1.5 5h-15zm0 5v8h12v-8', 1.8)), '#b0317a'],
-  'psdy-gongye': [plate(paper('m-7 7v-8l5 3v-3l5 3v-9h4v14z', 1.8)), '#4d6376'],
-  'psdy-budui': [plate(paper('m0 -7q3 2.5 6.5 2.5q0 8 -6.5 11.5q-6.5 -3.5 -6.5 -11.5q3.5 0 6.5 -2.5', 1.8)), '#44581a'],
+  'psdy-zhuzhai': [plate(paper('m-7 1l7 -7l7 7m-11.5 0v6h9v-6', 1.8)), unitColours.住宅],
+  'psdy-chengzhongcun': [plate(paper('m-7 7v-7l4 -4l4 4v7zm8 0v-13h6v13z', 1.8)), unitColours.城中村],
+  'psdy-jgsydw': [plate(paper('m-7 7h14m-14 -9l7 -5l7 5zm2.5 0v9m4.5 -9v9m4.5 -9v9', 1.8)), unitColours.机关事业单位],
+  'psdy-shangyeqiye': [plate(paper('m-6 -6h12l1.5 5h-15zm0 5v8h12v-8', 1.8)), unitColours.商业企业],
+  'psdy-gongye': [plate(paper('m-7 7v-8l5 3v-3l5 3v-9h4v14z', 1.8)), unitColours.工业],
+  'psdy-budui': [plate(paper('m0 -7q3 2.5 6.5 2.5q0 8 -6.5 11.5q-6.5 -3.5 -6.5 -11.5q3.5 0 6.5 -2.5', 1.8)), unitColours.部队],
 
   wwsppf: [disc(paper('m0 -6.5q4.5 5.5 4.5 8a4.5 4.5 0 0 1 -9 0q0 -2.5 4.5 -8m-7 -0l14 13', 1.8)), sewage],
   wushuisanpai: [scattered, sewage],

@@ -8,6 +8,16 @@ export type Water = '雨水' | '污水' | '雨污合流'
 /** Strong on paper and on aerial pictures, and told apart by people who don't see red or green. */
 export const waterColours: Record<Water, string> = { 雨水: '#0a6ee0', 污水: '#c8430a', 雨污合流: '#6d1f91' }
 
+/** Drainage units, by what stands on them. */
+export const unitColours = {
+  住宅: '#17804a',
+  城中村: '#8a5a00',
+  机关事业单位: '#0f6096',
+  商业企业: '#b0317a',
+  工业: '#4d6376',
+  部队: '#44581a',
+}
+
 /**
  * One stroke or area of a symbol, as path data that starts at the symbol's middle. "ink" is the water's colour,
  * "paper" lies between symbol and ground. Without a width the path is filled.
