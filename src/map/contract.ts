@@ -290,14 +290,28 @@ export interface MapEntityEvents {
   openMapLegend: { showIcon: boolean; facilityTypeName: string }
 }
 
+/** Both are reactive. */
+export interface LayerControl {
+  layerTree: LayerTree
+  /** A panel offers the layers: the map itself need not. */
+  taken: boolean
+}
+export interface BaseMapChoice {
+  /** The first is the one that shows in the beginning. */
+  mapTypeList: LayerNode[]
+  /** Id of the one that shows now. */
+  shown?: LayerNode['id']
+}
+
 /** The base-map component `zelk-map`, as panels use it. */
 export interface MapEntity {
   /** Moves to a point of the grid; without a zoom the present one stays. */
   setCenter: (x: number | string, y: number | string, zoom?: number | string) => void
+  /** Each tap on the map comes to `tapped` with what it hit, before panels hear of it; `tap` can be claimed. */
   addGraphicLayer: (
     id: string,
     graphics?: Graphic[] | null,
-    tapped?: ((hit: HitResult) => void) | null,
+    tapped?: ((hit: HitResult, tap: TapEvent) => void) | null,
     index?: number,
   ) => GraphicsLayer
   getLayerById: (id: string) => Layer | undefined
@@ -310,8 +324,8 @@ export interface MapEntity {
   getFacilityConfigByType: (facilityTypeName: string) => FacilityConfig | undefined
   refreshFacilityLayer: () => Promise<void>
   getSubComponent: {
-    (name: 'layerControl'): { layerTree: LayerTree; element: HTMLElement } | undefined
-    (name: 'zelkMapType'): { mapTypeList: LayerNode[] } | undefined
+    (name: 'layerControl'): LayerControl
+    (name: 'zelkMapType'): BaseMapChoice
   }
   readonly configHelper: { getBaseMapConfig: () => LayerNode[] }
   on: <K extends keyof MapEntityEvents>(event: K, listener: (payload: MapEntityEvents[K]) => void) => Handle
