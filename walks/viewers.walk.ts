@@ -70,6 +70,12 @@ test('pictures are leafed through without end, enlarged with two fingers, and cl
     await expect.poll(() => box(picture(1))).toEqual(first)
   })
 
+  await test.step('on a short phone a high picture fits too', async () => {
+    await page.setViewportSize({ width: 375, height: 560 })
+    await preview(page).getByRole('button', { name: '下一张' }).tap()
+    await expect(picture(2)).toBeInViewport({ ratio: 1 })
+  })
+
   await phone.happens('backbutton')
   await expect(preview(page)).toBeHidden()
   const main = page.getByRole('main')
