@@ -41,9 +41,10 @@ function answerFor(path: string, params: Params): Answer {
   return operate(name, rowsOf(service), operation, params)
 }
 
-/** Answers for the company's map server, which goes by three addresses. Like all of its kind it refuses with HTTP 200. */
+/** Answers for the company's map server, which goes by three addresses. Like others of its kind it refuses with 200. */
 export async function mapAnswer(path: string, params: Params): Promise<Answer> {
-  const refusal = (message: string, code: unknown, status = 200) => json({ error: { code, message, details: [] } }, status)
+  const refusal = (message: string, code: unknown, status = 200) =>
+    json({ error: { code, message, details: [] } }, status)
   const trouble = await troubleFor(path)
   if (trouble) return refusal(trouble.reply.msg ?? '', trouble.reply.code, trouble.status)
   // Clients write the same name in small and in capital letters.

@@ -35,4 +35,8 @@ export const describeService = (name: string, rows: Row[]) => ({
   fullExtent: extent,
 })
 
-export const describeLayer = (row: Row) => ({ ...layerOf(row), type: row.children.length ? 'Group Layer' : 'Feature Layer', extent })
+export const describeLayer = (row: Row) => ({
+  ...layerOf(row),
+  type: row.children.length ? 'Group Layer' : 'Feature Layer',
+  extent,
+})

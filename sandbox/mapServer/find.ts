@@ -1,27 +1,19 @@
-import { geometryOf, Polygon, type Geometry, type Path } from '../../src/map/geometry'
+import { geometryOf, Polygon, type Geometry, type GeometryRecord, type Path } from '../../src/map/geometry'
 import { gridReference } from '../../src/map/grid'
 import { readCondition } from '../city/condition'
 import { distance, reaches } from '../city/shapes'
-import { Refusal, type Call } from '../handler'
+import type { Call } from '../handler'
+import { readNumbers, readRecord } from './params'
 import type { MapFeature, Row } from './service'
 
 type Params = Call['params']
 
-export const readNumbers = (text: unknown, count: number, name: string) => {
-  const list = String(text ?? '').split(',').map(Number)
-  if (list.length !== count || !list.every(Number.isFinite)) throw new Refusal(`参数 ${name} 应为 ${count} 个数字`, 400)
-  return list
-}
-
 /** JSON of a shape, or the plain numbers of a point or an extent. */
 function readGeometry(text: string): Geometry {
-  try {
-    if (text.trim().startsWith('{')) return geometryOf(JSON.parse(text))
-  } catch {
-    throw new Refusal('参数 geometry 不是有效的 JSON', 400)
-  }
-  const [xmin = 0, ymin = 0, xmax = 0, ymax = 0] = readNumbers(text, text.split(',').length === 4 ? 4 : 2, 'geometry')
-  return geometryOf(text.split(',').length === 4 ? { xmin, ymin, xmax, ymax } : { x: xmin, y: ymin })
+  if (text.trim().startsWith('{')) return geometryOf(readRecord<GeometryRecord>(text, 'geometry'))
+  const isExtent = text.split(',').length === 4
+  const [x = 0, y = 0, xmax = 0, ymax = 0] = readNumbers(text, isExtent ? 4 : 2, 'geometry')
+  return geometryOf(isExtent ? { xmin: x, ymin: y, xmax, ymax } : { x, y })
 }
 
 const isArea = (path: Path) => path.length > 3 && String(path[0]) === String(path.at(-1))
@@ -49,7 +41,10 @@ function told({ path, fields }: MapFeature, withGeometry: boolean) {
   const shape = { Point: { x, y }, Polygon: { rings: [path] }, Polyline: { paths: [path] } }[kind]
   return {
     attributes: fields,
-    ...(withGeometry && { geometryType: `esriGeometry${kind}`, geometry: { ...shape, spatialReference: gridReference } }),
+    ...(withGeometry && {
+      geometryType: `esriGeometry${kind}`,
+      geometry: { ...shape, spatialReference: gridReference },
+    }),
   }
 }
 
@@ -77,7 +72,9 @@ export function identify(rows: Row[], params: Params) {
 /** What fulfils a condition, everywhere or at a shape. */
 export function query({ features }: Row, params: Params) {
   const holds = readCondition(String(params.where ?? ''))
-  const near = params.geometry ? touches(readGeometry(String(params.geometry)), Number(params.distance ?? 0)) : () => true
+  const near = params.geometry
+    ? touches(readGeometry(String(params.geometry)), Number(params.distance ?? 0))
+    : () => true
   const found = (features?.() ?? []).filter((feature) => holds(feature.fields) && near(feature))
   return { spatialReference: gridReference, features: found.map((feature) => told(feature, wantsGeometry(params))) }
 }

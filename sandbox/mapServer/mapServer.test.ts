@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
-import type { LayerNode } from '../../src/map/contract'
+import type { LayerDescription, LayerNode } from '../../src/map/contract'
 import { accounts } from '../accounts'
 import { answer } from '../answer'
 import { moveFeature } from '../city/edits'
@@ -13,7 +13,8 @@ import { tileExtent } from './tiling'
 beforeEach(resetSandbox)
 
 const root = '/arcgis/rest/services'
-const ask = async (path: string, params = {}, prefix = root) => String((await mapAnswer(`${prefix}/${path}`, params)).body)
+const ask = async (path: string, params = {}, prefix = root) =>
+  String((await mapAnswer(`${prefix}/${path}`, params)).body)
 const read = async (path: string, params = {}) => JSON.parse(await ask(path, params))
 const export_ = (service: string, params = {}) =>
   ask(`${service}/MapServer/export`, { bbox: '42695,30084,42895,30284', size: '400,400', ...params })
@@ -29,8 +30,9 @@ test('every layer of the project leads to a picture, a tile or a list of station
   const service = async (path: string, params = {}) =>
     JSON.parse(String((await answer({ path, params, files: [], token })).body)).data
   const [{ id: projectId }] = await service('/tolmar/project/getUserProjects')
-  const layersIn = (nodes: LayerNode[]): LayerNode[] => nodes.flatMap((node) => (node.layer ? node : layersIn(node.children!)))
-  const layers = layersIn(await service('/tolmar/project/getUserProjectLayers', { projectId })).map(({ layer }) => layer!)
+  const layersIn = (nodes: LayerNode[]): LayerDescription[] =>
+    nodes.flatMap(({ layer, children = [] }) => layer ?? layersIn(children))
+  const layers = layersIn(await service('/tolmar/project/getUserProjectLayers', { projectId }))
   expect(layers.filter(({ bizType }) => bizType === 'map')).toHaveLength(2)
   for (const { type, funId, url } of layers) {
     if (type === 'HTTP') {
@@ -89,8 +91,9 @@ test('features are found near a finger and by condition', async () => {
   expect(results.map(({ value }: { value: string }) => value)).toEqual(expect.arrayContaining(['S1', 's1']))
   const { features } = await read('vrek/country_region_mask/MapServer/0/query', { where: "名称='天河区'" })
   expect(features).toMatchObject([{ attributes: { 名称: '天河区' }, geometryType: 'esriGeometryPolygon' }])
-  const unit = { geometry: JSON.stringify({ x: 42780, y: 30250 }), where: '1=1' }
-  expect((await read('drainageUnits/MapServer/0/query', unit)).features).toMatchObject([{ attributes: { name: '甲单元' } }])
+  const there = { geometry: JSON.stringify({ x: 42780, y: 30250 }), where: '1=1' }
+  const units = await read('drainageUnits/MapServer/0/query', there)
+  expect(units.features).toMatchObject([{ attributes: { name: '甲单元' } }])
 })
 
 test.each([

@@ -4,7 +4,7 @@ import type { Chart, Sort, Table } from '../city/features'
 import { featuresOf } from '../city/network'
 import type { Frame } from './frame'
 import type { MapFeature, MapService, Style, Sublayer } from './service'
-import { stroke, word, words } from './svg'
+import { area, stroke, word, words } from './svg'
 
 /** Wide enough to be told apart, far away thin enough not to run into each other. */
 const widths = [4, 3, 2]
@@ -26,7 +26,7 @@ function flow(frame: Frame, features: MapFeature[], colour: string) {
       `${Math.round(x + reach * Math.cos(angle + turn))} ${Math.round(y + reach * Math.sin(angle + turn))}`
     return `M${corner(7, 0)}L${corner(7, 2.4)}L${corner(7, -2.4)}z`
   })
-  return arrows.length ? `<path d="${arrows.join('')}" fill="${colour}" stroke="#fff" stroke-width="1.5" paint-order="stroke"/>` : ''
+  return area(arrows.join(''), colour, 'stroke="#fff" stroke-width="1.5" paint-order="stroke"')
 }
 
 /** How wide each line is, written along it. */
@@ -77,12 +77,9 @@ const points =
     // Far away a pipe tells enough.
     if (frame.resolution > 3) return ''
     if (frame.resolution > 0.7) return drawSymbols('三通', features.map(place), colour)
-    const kinds = new Map<SymbolName, string[]>()
-    for (const feature of features) {
-      const kind = symbolOf(feature.fields)
-      kinds.set(kind, [...(kinds.get(kind) ?? []), place(feature)])
-    }
-    return [...kinds].map(([kind, places]) => drawSymbols(kind, places, colour)).join('')
+    const kinds = new Set(features.map(({ fields }) => symbolOf(fields)))
+    const alike = (kind: SymbolName) => features.filter(({ fields }) => symbolOf(fields) === kind)
+    return [...kinds].map((kind) => drawSymbols(kind, alike(kind).map(place), colour)).join('')
   }
 
 const wells: SymbolName[] = ['检查井', '接驳井', '沉沙井', '闸槽井', '拍门井', '泵井']
@@ -100,7 +97,9 @@ const notes =
     frame.resolution > 0.4
       ? ''
       : words(
-          features.map(({ path: [[x = 0, y = 0] = []], fields }) => word(frame.x(x), frame.y(y) + 15, fields.usid ?? '')),
+          features.map(({ path: [[x = 0, y = 0] = []], fields: { usid = '' } }) =>
+            word(frame.x(x), frame.y(y) + 15, usid),
+          ),
           { colour, halo: '#fff', size: 10 },
         )
 
@@ -131,7 +130,13 @@ export function networkService(chart: Chart, colours: Record<Sort, string> = wat
             point('管线点', 'PS_DIR_POINT_ZY', '管线点'),
           ],
         },
-        { title: '管网', sublayers: [from('排水管道', 'PS_PIPE_ZY', pipes(colour)), from('排水沟渠', 'PS_CANAL_ZY', canals(colour))] },
+        {
+          title: '管网',
+          sublayers: [
+            from('排水管道', 'PS_PIPE_ZY', pipes(colour)),
+            from('排水沟渠', 'PS_CANAL_ZY', canals(colour)),
+          ],
+        },
       ],
     }
   }

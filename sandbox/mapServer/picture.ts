@@ -1,8 +1,8 @@
 import { Extent } from '../../src/map/geometry'
 import { readCondition } from '../city/condition'
 import { Refusal, type Call } from '../handler'
-import { readNumbers } from './find'
 import { Frame } from './frame'
+import { readNumbers, readRecord } from './params'
 import type { Row } from './service'
 import { picture } from './svg'
 import { tileExtent, tileSize } from './tiling'
@@ -18,7 +18,7 @@ const draw = (rows: Row[], frame: Frame, conditions: Record<string, string> = {}
   [...rows]
     .reverse()
     .map(({ id, features, style }) => {
-      const holds = readCondition(conditions[id] ?? '')
+      const holds = readCondition(String(conditions[id] ?? ''))
       const found = features?.().filter(({ path, fields }) => frame.shows(path) && holds(fields))
       return style && found?.length !== 0 ? style(found ?? [], frame) : ''
     })
@@ -38,14 +38,6 @@ function chosen(rows: Row[], layers: string): Row[] {
   return rows.filter(({ id }) => shown.includes(id))
 }
 
-function readConditions(text: string): Record<string, string> {
-  try {
-    return text ? JSON.parse(text) : {}
-  } catch {
-    throw new Refusal('参数 layerDefs 不是有效的 JSON', 400)
-  }
-}
-
 /** The picture that a phone asks for. It is drawn anew each time, so that an edit shows in the next one. */
 export function drawExport(rows: Row[], params: Call['params']): string {
   const [xmin = 0, ymin = 0, xmax = 0, ymax = 0] = readNumbers(params.bbox, 4, 'bbox')
@@ -55,7 +47,8 @@ export function drawExport(rows: Row[], params: Call['params']): string {
   const density = (Number(params.dpi) || usualDensity) / usualDensity
   const frame = new Frame(new Extent({ xmin, ymin, xmax, ymax }), width / density, height / density)
   const shown = chosen(rows, String(params.layers ?? ''))
-  return picture(width, height, frame, draw(shown, frame, readConditions(params.layerdefs)))
+  const conditions = params.layerdefs && readRecord<Record<string, string>>(params.layerdefs, 'layerDefs')
+  return picture(width, height, frame, draw(shown, frame, conditions || {}))
 }
 
 export function drawTile(rows: Row[], level: number, row: number, col: number): string {

@@ -21,7 +21,9 @@ const mask = areas({ colour: '#dfe5ea', opacity: 0.8, outline: 0 })
 const zoneMask = (zone: string): Sublayer => ({
   title: zone,
   features: () =>
-    subZones.filter((part) => part.zone === zone).map(({ name, extent }) => ({ path: boxed(extent), fields: { ZONE: name } })),
+    subZones
+      .filter((part) => part.zone === zone)
+      .map(({ name, extent }) => ({ path: boxed(extent), fields: { ZONE: name } })),
   style: mask,
 })
 
@@ -59,14 +61,16 @@ export const services: Record<string, MapService> = {
   drainageUnits: [
     {
       title: '排水单元',
-      features: () => units.map(({ ring, cuuid, name, road, zone }) => ({ path: ring, fields: { cuuid, name, road, zone } })),
+      features: () =>
+        units.map(({ ring, cuuid, name, road, zone }) => ({ path: ring, fields: { cuuid, name, road, zone } })),
       style: unitStyle,
     },
   ],
   subZones: [
     {
       title: '片区',
-      features: () => subZones.map(({ name, zone, extent }) => ({ path: boxed(extent), fields: { name: `${zone}${name}`, zone } })),
+      features: () =>
+        subZones.map(({ name, zone, extent }) => ({ path: boxed(extent), fields: { name: `${zone}${name}`, zone } })),
       style: areas({ colour: '#8a5a00', opacity: 0.06, outline: 2, name: 'name', namedBelow: 100 }),
     },
   ],

@@ -40,7 +40,10 @@ export const marks =
     const d = features.map(({ path }) => `${frame.line(path)}h0`).join('')
     const size = frame.resolution > 10 ? 10 : 24
     const texts = (text: (feature: MapFeature) => string, down: number) =>
-      features.map((feature) => word(frame.x(feature.path[0]![0]!), frame.y(feature.path[0]![1]!) + down, text(feature)))
+      features.map((feature) => {
+        const [x, y] = middle(frame, feature)
+        return word(x, y + down, text(feature))
+      })
     return [
       stroke(d, halo, size + 3, 'stroke-linecap="round"'),
       stroke(d, colour, size, 'stroke-linecap="round"'),

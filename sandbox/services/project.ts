@@ -8,7 +8,12 @@ const project = { id: 15, name: '排水一张图', centerX: 42795, centerY: 3018
 
 let lastId = 0
 const group = (name: string, ...children: LayerNode[]): LayerNode => ({ id: ++lastId, type: 'Group', name, children })
-const layer = (name: string, description: LayerDescription): LayerNode => ({ id: ++lastId, type: 'Layer', name, layer: description })
+const layer = (name: string, description: LayerDescription): LayerNode => ({
+  id: ++lastId,
+  type: 'Layer',
+  name,
+  layer: description,
+})
 
 /** Where the map server keeps a picture. */
 const at = (service: string) => `${settings.mapServer.serverString}/${service}/MapServer`
@@ -35,7 +40,11 @@ const picture = (name: string, funId: string, service: string, display: 0 | 1 = 
 
 /** Stations that the app draws itself, each with the picture of its state. */
 const devices = (name: string, funId: string) =>
-  layer(name, { type: 'HTTP', bizType: 'device', funId, url: '/facility/getFacilityByType', icon1: `${funId}-01`, display: 1 })
+  layer(name, {
+    ...{ type: 'HTTP', bizType: 'device', funId, display: 1 },
+    url: '/facility/getFacilityByType',
+    icon1: `${funId}-01`,
+  })
 
 /** The app finds layers by `funId`, and some nodes by their name. */
 const layers: LayerNode[] = [

@@ -1,5 +1,6 @@
 import { Extent, type Path } from '../../../src/map/geometry'
 import { streets, type Street } from '../../city/addresses'
+import { boxRing } from '../../city/shapes'
 import { isBuildable } from './land'
 
 /** What stands between four streets. */
@@ -12,14 +13,14 @@ export interface Block {
 
 /** Ground plans in hundredths of a lot, from its south-western corner. */
 const plans = {
-  rows: [box(6, 12, 94, 34), box(6, 60, 94, 82)],
-  slab: [box(8, 30, 92, 62)],
-  tower: [box(28, 26, 74, 72)],
-  pair: [box(8, 10, 44, 50), box(56, 46, 92, 88)],
+  rows: [boxRing(6, 12, 94, 34), boxRing(6, 60, 94, 82)],
+  slab: [boxRing(8, 30, 92, 62)],
+  tower: [boxRing(28, 26, 74, 72)],
+  pair: [boxRing(8, 10, 44, 50), boxRing(56, 46, 92, 88)],
   corner: [[[8, 8], [92, 8], [92, 36], [38, 36], [38, 92], [8, 92]]],
   court: [[[8, 8], [92, 8], [92, 92], [66, 92], [66, 36], [34, 36], [34, 92], [8, 92]]],
-  hall: [box(5, 8, 95, 90)],
-  cottages: [8, 39, 70].flatMap((x, column) => [10, 41, 72].map((y) => box(x, y + column * 2, x + 22, y + 18 + column * 2))),
+  hall: [boxRing(5, 8, 95, 90)],
+  cottages: [8, 39, 70].flatMap((x) => [10, 41, 72].map((y) => boxRing(x, y + x / 16, x + 22, y + x / 16 + 18))),
 } satisfies Record<string, Path[]>
 type Plan = keyof typeof plans
 
@@ -32,10 +33,6 @@ const quarters: Plan[][] = [
   ['cottages', 'cottages', 'rows', 'cottages'],
   ['hall', 'slab', 'rows', 'court'],
 ]
-
-function box(xmin: number, ymin: number, xmax: number, ymax: number): Path {
-  return [[xmin, ymin], [xmax, ymin], [xmax, ymax], [xmin, ymax]]
-}
 
 /** From 0 to 1, always the same for the same numbers. */
 export function chance(...seeds: number[]): number {
@@ -65,9 +62,10 @@ function build(column: number, row: number): Block {
   for (let lot = 0; lot < lots * lots; lot++) {
     const [x, y] = [west + (lot % lots) * width, south + Math.floor(lot / lots) * height]
     if (!isBuildable({ x: x + width / 2, y: y + height / 2 }, width * 0.7)) continue
-    const shape = (plan: Path): Path => plan.map(([px = 0, py = 0]) => [x + (px * width) / 100, y + (py * height) / 100])
+    const shape = (plan: Path): Path =>
+      plan.map(([right = 0, up = 0]) => [x + (right * width) / 100, y + (up * height) / 100])
     const fate = chance(column, row, lot)
-    if (fate > 0.92 || fate < outskirts ** 2 - 0.25) block.lawns.push(shape(box(5, 5, 95, 95)))
+    if (fate > 0.92 || fate < outskirts ** 2 - 0.25) block.lawns.push(shape(boxRing(5, 5, 95, 95)))
     else block.houses.push(...plans[quarter[Math.floor(chance(lot, column, row) * quarter.length)]!].map(shape))
   }
   return block

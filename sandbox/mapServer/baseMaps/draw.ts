@@ -1,6 +1,7 @@
-import type { Path } from '../../../src/map/geometry'
+import type { Extent, Path } from '../../../src/map/geometry'
 import { streets, type Street } from '../../city/addresses'
 import { districts } from '../../city/places'
+import { boxRing } from '../../city/shapes'
 import type { Frame } from '../frame'
 import { area, stroke } from '../svg'
 import { blocksIn, chance } from './blocks'
@@ -9,33 +10,38 @@ import { names } from './names'
 import type { Palette } from './palettes'
 import { bridges, city, isMain, partOf, wayOf } from './roads'
 
-const corners = ({ xmin, ymin, xmax, ymax }: typeof city): Path => [[xmin, ymin], [xmax, ymin], [xmax, ymax], [xmin, ymax]]
+const corners = ({ xmin, ymin, xmax, ymax }: Extent) => boxRing(xmin, ymin, xmax, ymax)
 
 /** A broad line reaches into tiles that its middle doesn't touch. */
 const lines = (frame: Frame, paths: Path[], width = 0) =>
   paths.map((path) => frame.stretches(path, width / 2 + 4)).join('')
-const areas = (frame: Frame, rings: Path[]) => rings.filter((ring) => frame.shows(ring)).map((ring) => frame.line(ring, true)).join('')
+const areas = (frame: Frame, rings: Path[], margin = 4) =>
+  rings.filter((ring) => frame.shows(ring, margin)).map((ring) => frame.line(ring, true)).join('')
 
 /** Sorts things into as many kinds as there are colours, each always into the same. */
 const byColour = <T>(colours: string[], things: T[], at: (thing: T) => number[]) =>
-  colours.map((colour, kind) => [colour, things.filter((thing) => Math.floor(chance(...at(thing)) * colours.length) === kind)] as const)
+  colours.map((colour, kind) => {
+    const alike = things.filter((thing) => Math.floor(chance(...at(thing)) * colours.length) === kind)
+    return [colour, alike] as const
+  })
 
 function ground(frame: Frame, { outside, grounds }: Palette) {
   const all = area(`M0 0h${frame.width}v${frame.height}H0z`, outside) + area(areas(frame, [corners(city)]), grounds[0]!)
   // Too small to be told apart.
   if (grounds.length < 2 || frame.resolution > 10) return all
-  const quarters = byColour(grounds, blocksIn(frame.extent), ({ extent }) => [extent.xmin, extent.ymin])
-  return all + quarters.map(([colour, blocks]) => area(areas(frame, blocks.map(({ extent }) => corners(extent))), colour)).join('')
+  const blocks = blocksIn(frame.extent).map(({ extent }) => corners(extent))
+  const quarters = byColour(grounds, blocks, ([corner]) => corner!)
+  return all + quarters.map(([colour, alike]) => area(areas(frame, alike), colour)).join('')
 }
 
 function houses(frame: Frame, { lawn, roofs, wall, shadow }: Palette) {
   if (frame.resolution > 3) return ''
   const blocks = blocksIn(frame.extent)
   const built = blocks.flatMap((block) => block.houses)
-  const length = (4 / frame.resolution).toFixed(1)
+  const length = 4 / frame.resolution
   return [
     area(areas(frame, blocks.flatMap(({ lawns }) => lawns)), lawn),
-    shadow ? area(areas(frame, built), shadow, `transform="translate(${length} ${length})"`) : '',
+    shadow ? area(areas(frame, built, length + 4), shadow, `transform="translate(${length} ${length})"`) : '',
     ...byColour(roofs, built, ([corner]) => corner!).map(([roof, alike]) =>
       area(areas(frame, alike), roof, frame.resolution < 1.5 ? `stroke="${wall}"` : ''),
     ),
@@ -47,21 +53,25 @@ function roads(frame: Frame, { street, mainStreet, kerb }: Palette, pieces: { st
   const wide = (main: boolean) => {
     const alike = pieces.filter((piece) => isMain(piece.street) === main)
     const width = (main ? 32 : 16) / frame.resolution
-    return { d: width < (main ? 0.8 : 1.2) ? '' : lines(frame, alike.map(({ path }) => path), width), width: main ? Math.max(1.2, width) : width }
+    const d = width < (main ? 0.8 : 1.2) ? '' : lines(frame, alike.map(({ path }) => path), width)
+    return { d, width: Math.max(1.2, width) }
   }
   const [minor, main] = [wide(false), wide(true)]
-  const kerbs = frame.resolution < 5 ? stroke(minor.d, kerb, minor.width + 2) + stroke(main.d, kerb, main.width + 2) : ''
+  const kerbs =
+    frame.resolution < 5 ? stroke(minor.d, kerb, minor.width + 2) + stroke(main.d, kerb, main.width + 2) : ''
   return kerbs + stroke(minor.d, street, minor.width) + stroke(main.d, mainStreet, main.width)
 }
 
 function nature(frame: Frame, { park, trees, water, shore }: Palette) {
-  const kind = (wanted: string) => areas(frame, patches.filter((patch) => patch.kind === wanted).map(({ ring }) => ring))
+  const kind = (wanted: string) =>
+    areas(frame, patches.filter((patch) => patch.kind === wanted).map(({ ring }) => ring))
   const parks = kind('park')
   // The pattern fits into a tile a whole number of times, so that it goes on in the next one.
   const wood =
     parks && frame.resolution < 20
-      ? `<pattern id="wood" width="32" height="32" patternUnits="userSpaceOnUse"><path d="M6 7h0M23 4h0M14 18h0M29 21h0M5 27h0" ` +
-        `stroke="${trees}" stroke-width="5" stroke-linecap="round"/></pattern>${area(parks, 'url(#wood)')}`
+      ? '<pattern id="wood" width="32" height="32" patternUnits="userSpaceOnUse">' +
+        stroke('M6 7h0M23 4h0M14 18h0M29 21h0M5 27h0', trees, 5, 'stroke-linecap="round"') +
+        `</pattern>${area(parks, 'url(#wood)')}`
       : ''
   const rivers = waters
     .map(({ path, width }) => ({ path, width: width / frame.resolution }))

@@ -1,3 +1,4 @@
+import { Extent } from '../../../src/map/geometry'
 import { addressAt, streets, type Street } from '../../city/addresses'
 import { districts, type Place } from '../../city/places'
 import type { Frame } from '../frame'
@@ -37,7 +38,9 @@ function streetNames(frame: Frame, street: Street): string[] {
     if (!city.contains(place) || !isBuildable(place, 0)) continue
     const [x, y] = [frame.x(place.x), frame.y(place.y)]
     const steps = [...street.name].map((_, index) => (index - (street.name.length - 1) / 2) * letter)
-    found.push(word(steps.map((step) => (street.eastward ? x + step : x)), steps.map((step) => (street.eastward ? y : y + step)), street.name))
+    const xs = steps.map((step) => (street.eastward ? x + step : x))
+    const ys = steps.map((step) => (street.eastward ? y : y + step))
+    found.push(word(xs, ys, street.name))
   }
   return found
 }
@@ -64,14 +67,16 @@ const riverNames = (frame: Frame) =>
       .map(({ x, y }) => word(frame.x(x) + aside, frame.y(y), name))
   })
 
-/** House numbers, where there is room for them. */
+/** Houses that face a street bear its number, where there is room for it. */
 function houseNumbers(frame: Frame): string[] {
   if (frame.resolution > 0.2) return []
-  return blocksIn(frame.extent).flatMap(({ houses }) =>
+  return blocksIn(frame.extent).flatMap(({ houses, extent: { xmin, ymin, xmax, ymax } }) =>
     houses.flatMap((ring) => {
-      const [[west = 0, south = 0] = [], , [east = 0] = []] = ring
-      const place = { x: (west + east) / 2, y: south + 5 }
-      const number = frame.isNear(place) && addressAt(place)?.streetNumber
+      const house = Extent.of(ring)
+      const yard = Math.min(house.xmin - xmin, xmax - house.xmax, house.ymin - ymin, ymax - house.ymax)
+      // Close to its southern wall: yards may lie behind it.
+      const place = { x: house.center.x, y: house.ymin + 5 }
+      const number = yard < 20 && frame.isNear(place) && addressAt(place)?.streetNumber
       return number ? [word(frame.x(place.x), frame.y(place.y), number)] : []
     }),
   )
@@ -80,14 +85,19 @@ function houseNumbers(frame: Frame): string[] {
 export function names(frame: Frame, { name, waterName, parkName, halo }: Palette): string {
   const { resolution } = frame
   const named = streets.filter((street) => resolution < (isMain(street) ? 10 : 1.5))
-  const places = resolution > 4 && resolution < 160 ? districts.filter(({ extent: { center } }) => frame.isNear(center)) : []
+  const places = districts
+    .map(({ name, extent: { center } }) => ({ name, center }))
+    .filter(({ center }) => resolution > 4 && resolution < 160 && frame.isNear(center))
   return [
     words(houseNumbers(frame), { colour: name, halo, size: 11 }),
     words(named.flatMap((street) => streetNames(frame, street)), { colour: name, halo }),
     words(patchNames(frame, 'park'), { colour: parkName, halo }),
-    words([...patchNames(frame, 'lake'), ...riverNames(frame)], { colour: waterName, halo, more: 'font-style="italic"' }),
+    words([...patchNames(frame, 'lake'), ...riverNames(frame)], {
+      ...{ colour: waterName, halo },
+      more: 'font-style="italic"',
+    }),
     words(
-      places.map((place) => word(frame.x(place.extent.center.x), frame.y(place.extent.center.y), place.name)),
+      places.map((place) => word(frame.x(place.center.x), frame.y(place.center.y), place.name)),
       { colour: name, halo, size: resolution > 50 ? 12 : 16, more: 'letter-spacing="3" font-weight="600"' },
     ),
   ].join('')

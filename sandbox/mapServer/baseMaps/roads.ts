@@ -4,7 +4,9 @@ import { districts } from '../../city/places'
 import { distance } from '../../city/shapes'
 import { waters, type Water } from './land'
 
-export const city = Extent.of(districts.flatMap(({ extent: { xmin, ymin, xmax, ymax } }) => [[xmin, ymin], [xmax, ymax]]))
+export const city = Extent.of(
+  districts.flatMap(({ extent: { xmin, ymin, xmax, ymax } }) => [[xmin, ymin], [xmax, ymax]]),
+)
 
 export const isMain = ({ width }: Street) => width > 20
 
@@ -46,5 +48,7 @@ export const bridges = streets.flatMap((street) => [
   ...(isMain(street) ? rivers.flatMap((river) => crossings(street, river)) : []),
   ...brooks
     .flatMap((brook) => crossings(street, brook))
-    .filter(({ path: [[x = 0, y = 0] = []] }) => !rivers.some(({ path, width }) => distance({ x, y }, path) < width / 2)),
+    .filter(({ path: [[x = 0, y = 0] = []] }) =>
+      rivers.every(({ path, width }) => distance({ x, y }, path) > width / 2),
+    ),
 ])
