@@ -5,6 +5,7 @@
 export interface Deployment {
   servers: ServerConfig
   mapServer: MapServerConfig
+  publicMaps: PublicMapsConfig
   geocoder: GeocoderConfig
   /** Sixteen characters, shared with the sign-in service: every password travels encrypted under them. */
   cipherKey: string
@@ -29,6 +30,16 @@ export interface MapServerConfig {
   tokenServiceUrl: string
   username: string
   password: string
+}
+
+/** Public tile servers, without a path. Where `{s}` stands, the twins of one server have their number or letter. */
+export interface PublicMapsConfig {
+  /** `https://t{s}.host`, the names of its twins, and the key by which it knows the company. */
+  tianditu: { host: string; names: string[]; key: string }
+  /** By the kind of map; twins 01 to 04. */
+  gaode: Record<'road' | 'st' | 'label', string>
+  /** Twins 1 to 8. */
+  baidu: Record<'map' | 'satellite', string>
 }
 
 /** The public service that knows the address of a place. */

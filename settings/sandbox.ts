@@ -32,6 +32,12 @@ export default {
     username: 'velmora',
     password: 'sandbox-only-password',
   },
+  // No map of the sandbox is a public one.
+  publicMaps: {
+    tianditu: { host: server('tianditu{s}'), names: ['0', '1', '2', '3', '4', '5', '6', '7'], key: 'sandbox-only-key' },
+    gaode: { road: server('gaode{s}'), st: server('gaode{s}'), label: server('gaode{s}') },
+    baidu: { map: server('baidu{s}'), satellite: server('baiduSatellite{s}') },
+  },
   geocoder: { url: server('geocoder/regeocode'), key: 'sandbox-only-key' },
   cipherKey: 'sandbox-only-key',
   codeFillers: [24, 120],

@@ -1,64 +1,69 @@
 import LayerGroup from 'ol/layer/Group'
 import { markRaw } from 'vue'
-import type { CityMap as CityMapContract, Layer } from './contract'
+import type { CityMap as CityMapContract, Handle, Layer } from './contract'
 import { MapLayer } from './mapLayer'
 
-export class CityMap implements CityMapContract {
-  /** All that the map draws. */
-  readonly sheets = new LayerGroup()
-  private layers: MapLayer[] = []
+/** The first lies lowest. */
+class LayerList {
+  items: readonly MapLayer[] = []
   private readonly listeners = new Set<() => void>()
 
-  readonly allLayers = (() => {
-    // eslint-disable-next-line @typescript-eslint/no-this-alias -- the list's getters have a `this` of their own
-    const map = this
-    return {
-      get items(): readonly MapLayer[] {
-        return map.layers
-      },
-      get length() {
-        return map.layers.length
-      },
-      on(_event: 'change', listener: () => void) {
-        map.listeners.add(listener)
-        return { remove: () => void map.listeners.delete(listener) }
-      },
-    }
-  })()
+  get length() {
+    return this.items.length
+  }
+  on(_event: 'change', listener: () => void): Handle {
+    this.listeners.add(listener)
+    return { remove: () => void this.listeners.delete(listener) }
+  }
+  /** Nobody is told of a list that is the same as before. */
+  set(items: readonly MapLayer[]) {
+    if (items.length === this.length && items.every((layer, index) => layer === this.items[index])) return
+    this.items = items
+    for (const listener of [...this.listeners]) listener()
+  }
+}
+
+export class CityMap implements CityMapContract {
+  readonly allLayers = new LayerList()
+  /** All that the map draws. */
+  readonly sheets = new LayerGroup()
+
+  constructor() {
+    this.allLayers.on('change', () => {
+      const sheets = this.sheets.getLayers()
+      sheets.clear()
+      sheets.extend(this.allLayers.items.map(({ sheet }) => sheet))
+    })
+  }
 
   add(layer: Layer, index?: number) {
-    this.place([layer], index)
+    // Panels say 0 when they do not mind, and mean the top.
+    this.place([layer], Number(index) || this.allLayers.length)
   }
   addMany(layers: Layer[]) {
-    this.place(layers)
+    this.place(layers, this.allLayers.length)
   }
   remove(layer: Layer) {
     this.removeMany([layer])
   }
   removeMany(layers: Layer[]) {
-    this.arrange(this.layers.filter((layer) => !layers.includes(layer)))
+    this.allLayers.set(this.others(layers))
   }
   reorder(layer: Layer, index: number) {
-    if (this.layers.includes(layer as MapLayer)) this.place([layer], index)
+    if (this.allLayers.items.includes(layer as MapLayer)) this.place([layer], index)
   }
   findLayerById(id: string) {
-    return this.layers.find((layer) => layer.id === id)
+    return this.allLayers.items.find((layer) => layer.id === id)
   }
 
-  private place(layers: Layer[], index = 0) {
-    const others = this.layers.filter((layer) => !layers.includes(layer))
-    const position = Number(index) || others.length
-    this.arrange(others.toSpliced(position, 0, ...(layers as MapLayer[])))
+  private others(layers: Layer[]) {
+    return this.allLayers.items.filter((layer) => !layers.includes(layer))
   }
-
-  private arrange(layers: MapLayer[]) {
-    if (layers.length === this.layers.length && layers.every((layer, index) => layer === this.layers[index])) return
-    this.layers = layers
-    const sheets = this.sheets.getLayers()
-    sheets.clear()
-    sheets.extend(layers.map(({ sheet }) => sheet))
-    for (const listener of [...this.listeners]) listener()
+  private place(layers: Layer[], index: number) {
+    const others = this.others(layers)
+    this.allLayers.set([...others.slice(0, index), ...(layers as MapLayer[]), ...others.slice(index)])
   }
 }
 
+// The page may keep it in a record; a reactive copy would not know its own layers.
 markRaw(CityMap.prototype)

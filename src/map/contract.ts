@@ -136,7 +136,7 @@ export interface CityMap {
   addMany: (layers: Layer[]) => void
   remove: (layer: Layer) => void
   removeMany: (layers: Layer[]) => void
-  /** Without a change nobody is told. */
+  /** To a position of the list, of which 0 lies lowest. Without a change nobody is told. */
   reorder: (layer: Layer, index: number) => void
   findLayerById: (id: string) => Layer | undefined
 }
@@ -173,7 +173,10 @@ export type Turn = 'layer' | 'panel' | 'page'
 /** What a panel can watch. "extent" and "center" tell once a movement has ended. */
 export type Watched = 'zoom' | 'center' | 'extent' | 'extent.center' | 'rotation' | 'updating'
 
-export type GoToTarget = Graphic | Graphic[] | Geometry | { target: Graphic | Geometry | number[]; zoom?: number }
+/** Something to be seen whole; a pair of coordinates is a point. */
+export type Place = Graphic | Geometry | (Graphic | Geometry)[] | number[]
+/** Without a zoom, points keep the present one. */
+export type GoToTarget = Place | { target: Place; zoom?: number }
 
 /** The part of the map that the user sees. */
 export interface MapView {
@@ -271,6 +274,10 @@ export interface LayerTreeNode {
   childNodes: LayerTreeNode[]
 }
 export interface LayerTree {
+  /** The uppermost nodes. */
+  readonly roots: readonly LayerTreeNode[]
+  /** Ticks a node and all that is in it, or takes the ticks away. */
+  tick: (node: LayerTreeNode, checked: boolean) => void
   getNode: (name: string) => LayerTreeNode | undefined
   getCheckedNodes: () => LayerNode[]
   getAllNodes: () => LayerTreeNode[]

@@ -54,3 +54,18 @@ export const gridLevels: readonly Level[] = [
 ]
 
 export const cityGrid: Grid = { code: 'city', reference: gridReference, levels: gridLevels }
+
+const halving = (first: number, last: number, resolution: number, scale: number): Level[] =>
+  Array.from({ length: last - first + 1 }, (_, step) => level(first + step, resolution / 2 ** step, scale / 2 ** step))
+
+/** Of public maps: longitude and latitude as they are, and the projection that most of them use. */
+export const degreeGrid: Grid = {
+  code: 'EPSG:4326',
+  reference: { wkid: 4326 },
+  levels: halving(2, 24, 0.3515625, 147748796.52937502),
+}
+export const mercatorGrid: Grid = {
+  code: 'EPSG:3857',
+  reference: { wkid: 102100 },
+  levels: halving(0, 19, 156543.033928, 591657527.591555),
+}

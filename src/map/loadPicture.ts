@@ -13,7 +13,7 @@ interface Options {
 
 async function load(url: string, { token, signal }: Options) {
   const sign = token ?? (await tokenFor(url))
-  signal?.throwIfAborted()
+  if (signal?.aborted) throw new Error('no longer wanted')
   const image = new Image()
   signal?.addEventListener('abort', () => (image.src = ''))
   image.src = sign ? `${url}${url.includes('?') ? '&' : '?'}token=${encodeURIComponent(sign)}` : url
@@ -25,8 +25,8 @@ async function load(url: string, { token, signal }: Options) {
 export async function loadPicture(url: string, options: Options = {}): Promise<HTMLImageElement> {
   try {
     return await load(url, options)
-  } catch {
-    options.signal?.throwIfAborted()
+  } catch (error) {
+    if (options.signal?.aborted) throw error
     await wait(pause)
     return load(url, options)
   }

@@ -11,13 +11,14 @@ import type {
   Layer,
   MapView as MapViewContract,
   Pen,
+  Place,
   ScreenPoint,
   TapEvent,
   Turn,
   ViewEvent,
   Watched,
 } from './contract'
-import { Extent, geometryOf, Point, type Coordinates } from './geometry'
+import { Extent, geometryOf, Point, type Geometry } from './geometry'
 import type { Graphic } from './graphic'
 import { GraphicsLayer } from './graphicsLayer'
 import { cityGrid, type Grid, type Level } from './grid'
@@ -69,7 +70,8 @@ export class MapView implements MapViewContract {
   private size = { width: 0, height: 0 }
   /** Where a flight ends. */
   private goal?: { center: Point; zoom: number }
-  private told?: { center: Point; zoom: number }
+  /** What those who watch know. */
+  private told: { extent: Extent; zoom: number }
   private pen?: Pen
   private listeners: Listening[] = []
   private readonly watchers = new Set<{ property: Watched; listener: (value: unknown) => void }>()
@@ -97,8 +99,11 @@ export class MapView implements MapViewContract {
     })
     container.style.touchAction = 'none'
     this.measure()
+    this.told = { extent: this.extent, zoom: this.zoom }
     this.canvas.on('change:size', () => this.measure())
-    this.canvas.on('moveend', () => this.tellMove())
+    this.canvas.on('postrender', ({ frameState }) => {
+      if (frameState && !frameState.viewHints.some(Boolean)) this.tellMove()
+    })
     this.canvas.on('loadstart', () => this.tellUpdating(true))
     this.canvas.on('loadend', () => this.tellUpdating(false))
     this.hearTaps()
@@ -107,15 +112,14 @@ export class MapView implements MapViewContract {
   }
 
   get center(): Point {
-    const [x = 0, y = 0] = this.eye.getCenter() ?? []
-    return this.goal?.center ?? new Point(x, y, this.spatialReference)
+    return this.goal?.center ?? this.sight().middle
   }
   set center(center: { x: number; y: number }) {
     void this.moveTo(center)
   }
   get zoom(): number {
     if (this.goal) return this.goal.zoom
-    const resolution = this.eye.getResolution() ?? 0
+    const { resolution } = this.sight()
     const away = ({ resolution: other }: Level) => Math.abs(Math.log(other / resolution))
     return this.levels.reduce((best, level) => (away(level) < away(best) ? level : best)).level
   }
@@ -164,10 +168,10 @@ export class MapView implements MapViewContract {
   }
   /** The same at once. */
   hits(point: ScreenPoint): HitResult {
-    const layers = this.map.allLayers.items.toReversed()
+    const layers = [...this.map.allLayers.items].reverse()
     const shown = layers.filter((layer): layer is GraphicsLayer => layer instanceof GraphicsLayer && layer.visible)
-    const [at, resolution] = [this.toMap(point), this.eye.getResolution()!]
-    return { results: shown.flatMap((layer) => layer.hits(at, resolution)).map((graphic) => ({ graphic })) }
+    const at = this.toMap(point)
+    return { results: shown.flatMap((layer) => layer.hits(at, this.sight().resolution)).map((graphic) => ({ graphic })) }
   }
 
   goTo(target: GoToTarget): Promise<void> {
@@ -177,12 +181,16 @@ export class MapView implements MapViewContract {
   }
 
   toScreen({ x, y }: { x: number | string; y: number | string }): ScreenPoint {
-    const [left, top, resolution] = this.corner()
-    return { x: (Number(x) - left) / resolution, y: (top - Number(y)) / resolution }
+    const { middle, resolution } = this.sight()
+    return {
+      x: (Number(x) - middle.x) / resolution + this.width / 2,
+      y: (middle.y - Number(y)) / resolution + this.height / 2,
+    }
   }
   toMap({ x, y }: ScreenPoint): Point {
-    const [left, top, resolution] = this.corner()
-    return new Point(left + x * resolution, top - y * resolution, this.spatialReference)
+    const { middle, resolution } = this.sight()
+    const [right, up] = [x - this.width / 2, this.height / 2 - y]
+    return new Point(middle.x + right * resolution, middle.y + up * resolution, this.spatialReference)
   }
 
   async whenLayerView(layer: Layer) {
@@ -207,14 +215,13 @@ export class MapView implements MapViewContract {
     if (!width && !height) return this.zoom
     const fits = ({ level, resolution }: Level) =>
       level <= closest && width <= this.width * resolution && height <= this.height * resolution
-    return (this.levels.findLast(fits) ?? this.levels[0]!).level
+    return (this.levels.filter(fits).at(-1) ?? this.levels[0]!).level
   }
 
-  /** Upper left corner of what is seen at this moment, and the metres of a pixel. */
-  private corner(): [left: number, top: number, resolution: number] {
+  /** What is seen at this moment, also on the way to somewhere else. */
+  private sight() {
     const [x = 0, y = 0] = this.eye.getCenter() ?? []
-    const resolution = this.eye.getResolution()!
-    return [x - (this.width * resolution) / 2, y + (this.height * resolution) / 2, resolution]
+    return { middle: new Point(x, y, this.spatialReference), resolution: this.eye.getResolution()! }
   }
 
   /** Fulfilled when the map is there, or has been moved elsewhere on its way. */
@@ -257,17 +264,23 @@ export class MapView implements MapViewContract {
   }
 
   private tell(property: Watched, value: unknown) {
-    for (const watcher of [...this.watchers]) if (watcher.property === property) watcher.listener(value)
+    for (const { property: watched, listener } of [...this.watchers]) {
+      if (watched === property) callSafely(listener, value)
+    }
   }
+  /** A map that was hidden and comes back has not moved, though it is drawn anew. */
   private tellMove() {
-    const { center, zoom, told } = this
-    this.told = { center, zoom }
-    if (zoom !== told?.zoom) this.tell('zoom', zoom)
-    if (center.x !== told?.center.x || center.y !== told.center.y) {
+    const { extent, zoom, told } = this
+    this.told = { extent, zoom }
+    if (zoom !== told.zoom) this.tell('zoom', zoom)
+    const { center } = extent
+    if (center.x !== told.extent.center.x || center.y !== told.extent.center.y) {
       this.tell('center', center)
       this.tell('extent.center', center)
     }
-    this.tell('extent', this.extent)
+    if (extent.xmin !== told.extent.xmin || extent.ymin !== told.extent.ymin || zoom !== told.zoom) {
+      this.tell('extent', extent)
+    }
   }
   private tellUpdating(updating: boolean) {
     this.updating = updating
@@ -304,7 +317,7 @@ export class MapView implements MapViewContract {
     let claimed = false
     const told = { ...tap, stopPropagation: () => void (claimed = true) }
     for (const { event: awaited, listener } of this.listeners) {
-      if (awaited === event && !claimed) listener(told)
+      if (awaited === event && !claimed) callSafely(listener, told)
     }
     return !claimed
   }
@@ -315,15 +328,24 @@ export class MapView implements MapViewContract {
   }
 }
 
+/** One panel's fault must not keep a tap or a movement from the others. */
+function callSafely<T>(listener: (value: T) => void, value: T) {
+  try {
+    listener(value)
+  } catch (error) {
+    console.error('[错误]地图', error)
+  }
+}
+
 function tapOf({ pixel: [x = 0, y = 0], coordinate }: MapBrowserEvent): TapEvent {
   return { x, y, mapPoint: new Point(coordinate), stopPropagation() {} }
 }
 
 /** Around everything that is to be seen. */
-function extentOf(place: Exclude<GoToTarget, { target: unknown }> | Coordinates): Extent {
+function extentOf(place: Place): Extent {
   if (!Array.isArray(place)) return geometryOf('geometry' in place ? place.geometry : place).extent
-  if (typeof place[0] !== 'object') return new Point(place as Coordinates).extent
-  const boxes = (place as Graphic[]).map(extentOf)
+  if (typeof place[0] !== 'object') return new Point(place as number[]).extent
+  const boxes = (place as (Graphic | Geometry)[]).map(extentOf)
   return Extent.of(boxes.flatMap(({ xmin, ymin, xmax, ymax }) => [[xmin, ymin], [xmax, ymax]]))
 }
 

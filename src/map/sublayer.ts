@@ -43,7 +43,7 @@ export function sublayerTree(described: ServerLayer[], declared: readonly Sublay
     const children = described.filter(({ id, parentLayerId }) => parentLayerId === parent && !known.has(id))
     return children.length ? children.map(grown) : undefined
   }
-  const grown = ({ id, name, defaultVisibility: visible = true, minScale, maxScale }: ServerLayer): Sublayer =>
+  const grown = ({ id, name, defaultVisibility: visible = true, minScale = 0, maxScale = 0 }: ServerLayer): Sublayer =>
     sublayer({ id, title: name, visible, minScale, maxScale, sublayers: childrenOf(id) }, changed)
 
   if (!declared.length) return childrenOf(-1) ?? []
