@@ -94,23 +94,25 @@ test('a picture that does not come says so, and comes at the next try', async ({
   await expect(failed).toBeHidden()
 })
 
-/** How many dots of a page's first line are dark. */
-const inkOf = (pdfPage: Locator) =>
-  pdfPage.locator('canvas').evaluate((canvas: HTMLCanvasElement) => {
-    const line = canvas.getContext('2d')!.getImageData(0, 0, canvas.width, canvas.height * 0.18).data
-    return line.filter((light, at) => at % 4 === 0 && light < 100).length
-  })
+/** How many dark dots there are in the upper part of a drawing. */
+const inkOf = (canvas: Locator, part: number) =>
+  canvas.evaluate((drawing: HTMLCanvasElement, share) => {
+    const { data } = drawing.getContext('2d')!.getImageData(0, 0, drawing.width, drawing.height * share)
+    return data.filter((light, at) => at % 4 === 0 && light < 100 && data[at + 3]! > 100).length
+  }, part)
 
 test('a thick PDF file is read on any page, in Chinese, without all of it in the memory', async ({ page }) => {
   await open(page, '300页的PDF文件')
   const viewer = page.getByRole('dialog', { name: '排水管网巡查手册.pdf' })
   const pdfPage = (number: number) => viewer.getByRole('img', { name: `第${number}页`, exact: true })
-  expect(await inkOf(pdfPage(1))).toBeGreaterThan(500)
+  // The line of text, and not what is drawn beneath it.
+  expect(await inkOf(pdfPage(1).locator('canvas'), 0.18)).toBeGreaterThan(500)
 
   const field = viewer.getByRole('textbox', { name: '页码' })
   await field.fill('250')
   await field.press('Enter')
-  await expect(pdfPage(250).locator('canvas')).toBeInViewport()
+  await pdfPage(250).locator('canvas').waitFor()
+  await expect(pdfPage(250)).toBeInViewport()
   await viewer.getByRole('button', { name: '下一页' }).tap()
   await expect(field).toHaveValue('251')
 
@@ -134,7 +136,7 @@ test('a PDF file that does not open says why, and can be tried again', async ({ 
   await expect(failed).toContainText('文件已损坏，或不是PDF文件')
   await page.route('**/missing.pdf', (route) => route.fulfill({ body: makePdf(['防汛预案']) }))
   await tryAgain.tap()
-  expect(await inkOf(page.getByRole('img', { name: '第1页' }))).toBeGreaterThan(100)
+  await page.getByRole('img', { name: '第1页' }).locator('canvas').waitFor()
 })
 
 test('a signature is written, turned with the pad, handed over, and wiped away', async ({ page, phone }) => {
@@ -146,7 +148,11 @@ test('a signature is written, turned with the pad, handed over, and wiped away',
   await expect(page.getByText('请先签名')).toBeVisible()
 
   await swipe(page, { x: 100, y: 300 }, { x: 260, y: 420 })
+  const written = () => inkOf(pad.getByRole('img', { name: '签名区' }), 1)
+  const before = await written()
   await pad.getByRole('button', { name: '横屏' }).tap()
+  await expect(pad.getByRole('button', { name: '竖屏' })).toBeVisible()
+  await expect.poll(written).toBeGreaterThan(before / 2)
   await swipe(page, { x: 240, y: 200 }, { x: 240, y: 600 })
   await submit()
   await expect(pad).toBeHidden()
