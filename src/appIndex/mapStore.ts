@@ -1,8 +1,9 @@
+import type { ApiInstance } from '@/map/api'
 import type { CityMap, MapEntity, MapView } from '@/map/contract'
 import { onUserChange } from '@/shell/session'
 
 export interface MapObjects {
-  apiInstance: unknown
+  apiInstance: ApiInstance
   currentMap: CityMap
   baseView: MapView
   mapEntity: MapEntity

@@ -1,0 +1,112 @@
+import type { Component } from 'vue'
+import type { MapPage } from './mapPage'
+import * as modes from './modeNumbers'
+import type { PanelRef, Panels } from './panels'
+
+/** How a panel stands on the page. */
+interface PanelRow<R extends PanelRef> {
+  /** Its component. A panel without one is not built yet. */
+  load?: () => Promise<{ default: abstract new (...given: never[]) => Required<Panels>[R] }>
+  /** It gets the map as soon as there is one; others get it when they open. */
+  atStart?: true
+  /** Where it shows, told to it as `visible`: in this module, in this mode, and under this condition. */
+  module?: string
+  mode?: number
+  when?: (page: MapPage) => boolean
+  /** It does not exist elsewhere, where others are only hidden. */
+  onlyThere?: true
+  /** What it is given beside `visible`, and what its events do. */
+  bind?: (page: MapPage) => Record<string, unknown>
+}
+
+type SharedType = 'concernManage' | 'clearDredge' | 'regulatoryLedger'
+const pageTypeOf = (page: MapPage, panel: SharedType) => ({
+  pageType: page[panel].pageType,
+  'onUpdate:pageType': (type: string) => (page[panel].pageType = type),
+})
+const sites = (page: MapPage) => ({
+  sitePopoverData: page.sitePopoverData,
+  'onUpdate:sitePopoverData': (data: unknown[]) => (page.sitePopoverData = data),
+})
+const centre = ({ centerX, centerY }: MapPage) => ({ x: centerX, y: centerY })
+
+/** Every panel of the map page, by its ref. They get the map in this order. */
+export const panelTable: { [R in PanelRef]: PanelRow<R> } = {
+  facilityDetail: { atStart: true },
+  facilityReceive: { atStart: true },
+  facilityTrash: { atStart: true },
+  markDetail: { atStart: true },
+  onlineMonitor: { atStart: true, when: (page) => page.showMonitor },
+  mapLegend: { atStart: true },
+  pipeTrace: { atStart: true },
+  facilityLog: { atStart: true },
+  unitList: { atStart: true, module: 'unitJudge', mode: modes.modeUnitList },
+  problemEdit: { atStart: true },
+  problemPointCheck: { atStart: true, mode: modes.modeProblemPointCheck },
+  siteSupervision: {
+    atStart: true,
+    when: (page) => page.isShowSiteSupervision,
+    bind: (page) => ({ ...sites(page), isSiteSupervisionMenu: page.currentModuleId === 'siteSupervision' }),
+  },
+  designConsultation: { atStart: true, when: (page) => page.isShowDesignConsultation },
+  outletProblemManage: { atStart: true, when: (page) => page.isShowOutletProblemManage },
+
+  facilityAdd: { when: (page) => page.facilityCtrlVisible },
+  problemReport: {
+    mode: modes.modeProblemReport,
+    bind: (page) => ({
+      ...centre(page),
+      wkt: page.problemReportWKT,
+      distance: page.distance,
+      onChange: (metres: number) => (page.distance = metres),
+      onClose: () => page.reset(),
+    }),
+  },
+  concernManage: {
+    mode: modes.modeConcernManage,
+    bind: (page) => ({ ...centre(page), ...pageTypeOf(page, 'concernManage'), onClose: () => page.reset() }),
+  },
+  clearDredge: {
+    mode: modes.modeClearDredge,
+    bind: (page) => ({ ...pageTypeOf(page, 'clearDredge'), onClose: () => page.reset() }),
+  },
+  regulatoryLedger: {
+    module: 'unitJudge',
+    // Behind the trace that it has opened it stays as it was.
+    when: (page) => page.mode === modes.modeRegulatoryLedger || page.isRegulatoryTrace,
+    bind: (page) => ({
+      ...pageTypeOf(page, 'regulatoryLedger'),
+      pageVisible: page.mode === modes.modeRegulatoryLedger,
+      onClose: page.closeReg,
+    }),
+  },
+  sitePopover: { module: 'siteSupervision', bind: sites },
+  reportIssue: {},
+  reviewLog: {},
+  problemDetail: {},
+  checkPoint: {},
+  cleanPipe: {},
+  earthRisk: { module: 'earthRisk' },
+  unitBox: {},
+  handOverLedger: { module: 'structuralDefects', onlyThere: true },
+  dailyInspectionLedger: { module: 'structuralDefects', onlyThere: true },
+  /** The household screens say themselves that they are there. */
+  routerView: {},
+}
+
+const hasPlace = ({ module, mode, when }: PanelRow<PanelRef>) => Boolean(module || mode !== undefined || when)
+
+/** Whether the panel shows; nothing for those that decide it themselves. */
+export function isVisible(page: MapPage, ref: PanelRef): boolean | undefined {
+  const row = panelTable[ref] as PanelRow<PanelRef>
+  if (!hasPlace(row)) return undefined
+  const { module = page.currentModuleId, mode = page.mode, when = () => true } = row
+  return module === page.currentModuleId && mode === page.mode && when(page)
+}
+
+/** The panels that are built. */
+export async function loadPanels(): Promise<{ name: PanelRef; component: Component }[]> {
+  const refs = Object.keys(panelTable) as PanelRef[]
+  const loaded = refs.map(async (name) => ({ name, component: (await panelTable[name].load?.())?.default as Component }))
+  return (await Promise.all(loaded)).filter(({ component }) => component)
+}

@@ -1,0 +1,57 @@
+import type { Graphic, PictureSymbol } from '@/map/contract'
+import type { GridPoint } from '@/net/pipeTypes'
+import type { MapPage } from '../mapPage'
+import { modeAddNote, modeAddPoint, modeTrace } from '../modeNumbers'
+
+/** Draws on the position layer. What was there before goes. `blink` 1 makes it blink. */
+export interface DrawingTools {
+  /** The marker becomes `currentClickPoint`. */
+  addMapPoint: (point: GridPoint, blink?: 0 | 1) => Graphic
+  addMapLine: (wkt: string, goTo?: boolean, blink?: 0 | 1) => Graphic | undefined
+  addMapSurface: (wkt: string, blink?: 0 | 1) => Graphic | undefined
+  /** Marks a point that somebody has changed, and goes there. */
+  drawPoint: (wkt: string) => void
+}
+
+const marker = (url: string, size: number): PictureSymbol => ({
+  type: 'picture-marker',
+  url: `./img/${url}`,
+  width: `${size}px`,
+  height: `${size}px`,
+})
+
+export function drawingTools(page: MapPage): DrawingTools {
+  return {
+    addMapPoint({ x, y }) {
+      page.resetPositionLayer()
+      const { mode } = page
+      if (mode === modeAddPoint) page.facilityCtrlVisible = true
+      if (mode === modeAddNote || mode === modeTrace) page.markCtrlVisible = true
+      const symbol = marker('select.png', 25)
+      return (page.currentClickPoint = page.apiInstance.createPictureMarkSymbol(page.positionLayer, x, y, symbol, {
+        type: 'searchPoint',
+      }))
+    },
+    addMapLine(wkt, goTo) {
+      page.resetPositionLayer()
+      const symbol = { color: [255, 0, 0, 0.8], width: 3 }
+      const attributes = { item: '123', id: 123, type: 'polyLine' }
+      const line = page.apiInstance.wktToPolyline(wkt, page.positionLayer, symbol, attributes)
+      if (line && goTo) void page.baseView.goTo(line.geometry.extent.expand(2))
+      return line
+    },
+    addMapSurface(wkt) {
+      page.resetPositionLayer()
+      const symbol = { color: [135, 206, 235, 0.6], outline: { color: [255, 255, 255], width: 2 } }
+      return page.apiInstance.wktToPolygonLayer(wkt, page.positionLayer, symbol, { type: 'polygon' })
+    },
+    drawPoint(wkt) {
+      page.resetPositionLayer()
+      const point = page.apiInstance.wktToPoint(wkt)
+      if (!point) return
+      page.setMapCenter(point.x, point.y, 12)
+      const symbol = marker('facility/normalPipe.png', 20)
+      page.apiInstance.createPictureMarkSymbol(page.positionLayer, point.x, point.y, symbol, { type: 'yxtrz' })
+    },
+  }
+}
