@@ -22,9 +22,10 @@ function flow(frame: Frame, features: MapFeature[], colour: string) {
   const arrows = features.flatMap(({ path }) => {
     const { x, y, length, angle } = measure(frame, path)
     if (length < 36) return []
-    const corner = (reach: number, turn: number) =>
+    const reach = length < 60 ? 5 : 7
+    const corner = (turn: number) =>
       `${Math.round(x + reach * Math.cos(angle + turn))} ${Math.round(y + reach * Math.sin(angle + turn))}`
-    return `M${corner(7, 0)}L${corner(7, 2.4)}L${corner(7, -2.4)}z`
+    return `M${corner(0)}L${corner(2.4)}L${corner(-2.4)}z`
   })
   return area(arrows.join(''), colour, 'stroke="#fff" stroke-width="1.5" paint-order="stroke"')
 }

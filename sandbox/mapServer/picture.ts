@@ -55,5 +55,6 @@ export function drawTile(rows: Row[], level: number, row: number, col: number): 
   const extent = tileExtent(level, row, col)
   if (!extent) throw new Refusal(`没有第 ${level} 级切片`, 404)
   const frame = new Frame(extent, tileSize, tileSize)
-  return picture(tileSize, tileSize, frame, draw(rows, frame))
+  // Twice as fine as it shows, so that it is sharp on a phone.
+  return picture(tileSize * 2, tileSize * 2, frame, draw(rows, frame))
 }
