@@ -1,24 +1,4 @@
-import { createApp } from 'vue'
-import { createRouter, createWebHashHistory } from 'vue-router'
-import { setToken } from '@/net/requestLayer'
-import { eventBus } from '@/shell/eventBus'
-import { guardRoutes } from '@/shell/guard'
-import { installNavigation } from '@/shell/navigation'
-import { fitToScreen } from '@/shell/scaling'
+import { showSamples } from '../samplePage'
 import WidgetsPage from './WidgetsPage.vue'
 
-fitToScreen()
-window.eventHelper = eventBus
-// The desk signs somebody in and hands the session over in the address.
-setToken(new URLSearchParams(location.search).get('token') ?? '')
-
-// Twice in the history, so that the back key finds a step to take and closes what is open over the page.
-history.replaceState({ position: 0 }, '', '#/')
-history.pushState({ position: 1 }, '', '#/')
-const router = createRouter({
-  history: createWebHashHistory(),
-  routes: [{ path: '/:all(.*)*', component: { render: () => null } }],
-})
-guardRoutes(router)
-installNavigation(router)
-createApp(WidgetsPage).use(router).mount('#app')
+showSamples(WidgetsPage)

@@ -1,6 +1,6 @@
-import { geTolmarPath, get, getDefaultAjaxParam, withQuery, type Query } from '@/net/requestLayer'
+import { geTolmarPath, get, getDefaultAjaxParam, RequestFailure, withQuery, type Query } from '@/net/requestLayer'
 import { alert } from '@/shell/dialogs'
-import type { LayerNode } from './contract'
+import type { LayerDescription, LayerNode } from './contract'
 
 /** A map that the server keeps for the user: what it shows, and where it begins. */
 interface Project {
@@ -14,6 +14,8 @@ async function ask<T>(path: string, query?: Query): Promise<T | undefined> {
   return (await get<T>(withQuery(geTolmarPath() + path, { ...getDefaultAjaxParam(), ...query }))).data
 }
 
+export const isBaseMap = ({ type, bizType }: LayerDescription) => type === 'TDT' || bizType === 'map'
+
 /** The layers of a project by what they are for, each kind in the order of the tree. */
 export function sortLayers(tree: LayerNode[]) {
   const sorted = { baseMaps: [] as LayerNode[], business: [] as LayerNode[], facilities: [] as LayerNode[] }
@@ -22,7 +24,7 @@ export function sortLayers(tree: LayerNode[]) {
       const { type, layer, id, name, display, children = [] } = node
       if (type === 'Group') walk(children, { id, name, display, group })
       if (type !== 'Layer' || !layer) continue
-      if (layer.type === 'TDT' || layer.bizType === 'map') sorted.baseMaps.push(node)
+      if (isBaseMap(layer)) sorted.baseMaps.push(node)
       else if (layer.bizType === 'biz') sorted.business.push(group ? { ...node, group } : node)
       else if (layer.type === 'HTTP' && layer.bizType === 'device') sorted.facilities.push(node)
     }
@@ -39,7 +41,7 @@ export async function loadProject(wanted: { id: number } | { index: number }) {
   const chosen = 'id' in wanted ? projects.find(({ id }) => Number(id) === wanted.id) : projects[wanted.index]
   const project = chosen ?? projects[0]
   const fault = `专题[id: ${'id' in wanted ? wanted.id : wanted.index} ]配置错误，请审核配置内容`
-  if (!project) throw new Error(fault)
+  if (!project) throw new RequestFailure(fault)
   if (!chosen) void alert({ message: fault })
 
   const tree = (await ask<LayerNode[]>('/project/getUserProjectLayers', { projectId: project.id })) ?? []

@@ -1,4 +1,4 @@
-import { drawParts, symbols, unitColours, waterColours, type SymbolPart } from './planSymbols'
+import { drawParts, symbols, unitColours, waterColours, type SymbolPart } from './planSymbols.ts'
 
 /** The legend's pictures are few drawings in several colours. The build makes a file of each, named by its stem. */
 

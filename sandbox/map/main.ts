@@ -1,0 +1,4 @@
+import { showSamples } from '../samplePage'
+import MapPage from './MapPage.vue'
+
+showSamples(MapPage)

@@ -1,0 +1,118 @@
+import { CityMap } from './cityMap'
+import type { InitedLayer, Layer, LayerDescription, LayerNode } from './contract'
+import { createFacilityPoints, facilityConfig, facilityRegistry, getFacilityByTypeName } from './facilities'
+import { GraphicsLayer } from './graphicsLayer'
+import { MapImageLayer } from './mapImageLayer'
+import type { ProjectConfig } from './projectConfig'
+import { publicMap } from './publicMaps'
+import { tileLayer } from './tileLayer'
+
+/** As the project describes it; nothing when the description is faulty. */
+function layerOf(description: LayerDescription): Layer | undefined {
+  const { funId: id, type, url = '', transparency, display } = description
+  const options = { id, opacity: Math.min(1, Number(transparency ?? 1)), visible: display !== 0 }
+  if (type === 'ArcGISFeatureLayer') return new GraphicsLayer(options)
+  if (type === 'TomcatTile' || type === 'ArcgisTile') return tileLayer(description, options)
+  return new MapImageLayer({ ...options, url })
+}
+
+/** A base map may consist of a picture and, above it, the names. */
+function baseMapOf(description: LayerDescription): Layer[] {
+  if (['TDT', 'GD', 'BD'].includes(description.type)) return publicMap(description)
+  return [layerOf(description)].filter((layer) => layer !== undefined)
+}
+
+/** The layers of a project, on a map of their own. */
+export class ProjectMap {
+  readonly map = new CityMap()
+  readonly initedLayer: InitedLayer = { baseMaps: {} }
+  /** All but the base maps, by `funId`. The first lies lowest. */
+  private readonly layers = new Map<string, Layer>()
+  private readonly devices
+  private readonly arrived = new Set<string>()
+
+  constructor(project: ProjectConfig) {
+    const { baseMaps } = this.initedLayer
+    for (const { id, layer: description } of project.getBaseMapConfig()) {
+      const layers = baseMapOf(description!)
+      if (!layers.length) continue
+      // One shows at a time.
+      for (const layer of layers) layer.visible = !Object.keys(baseMaps).length
+      baseMaps[id] = layers
+      this.map.addMany(layers)
+    }
+
+    const customerLayers: InitedLayer['customerLayers'] = {}
+    for (const config of project.getCustomLayerConfig()) {
+      const { funId, type, display } = config.layer!
+      const layer = layerOf(config.layer!)
+      if (!layer) continue
+      const isAdd = display !== 0 || type === 'ArcGISFeatureLayer'
+      customerLayers[funId] = { layer, config, group: config.group, isAdd }
+      this.layers.set(funId, layer)
+      if (isAdd) this.map.add(layer)
+    }
+    if (this.layers.size) this.initedLayer.customerLayers = customerLayers
+
+    this.devices = project.getFacilityConfig().map((node) => {
+      const id = `facility-graphicLayer-${node.layer!.funId}`
+      const layer = new GraphicsLayer({ id, visible: node.layer!.display !== 0 })
+      this.layers.set(node.layer!.funId, layer)
+      this.map.add(layer)
+      return { node, layer }
+    })
+  }
+
+  /** By the id that it has on the map, or by which the project calls it. */
+  find(id: string): Layer | undefined {
+    return this.map.findLayerById(id) ?? this.layers.get(id)
+  }
+
+  show(id: string, index?: number) {
+    const layer = this.find(id)
+    if (!layer) return
+    if (!this.map.allLayers.items.some((other) => other === layer)) this.map.add(layer, index ?? this.placeOf(layer))
+    layer.visible = true
+  }
+
+  hide(id: string) {
+    const layer = this.find(id)
+    if (layer) layer.visible = false
+  }
+
+  /** Answers whether there is such a base map. */
+  showBaseMap(id: LayerNode['id']): boolean {
+    const { baseMaps } = this.initedLayer
+    if (!baseMaps[id]) return false
+    for (const [other, layers] of Object.entries(baseMaps)) {
+      for (const layer of layers) layer.visible = other === String(id)
+    }
+    return true
+  }
+
+  /** Over what comes before it in the project, and below what panels have drawn since. */
+  private placeOf(layer: Layer): number {
+    const [all, present]: (readonly Layer[])[] = [[...this.layers.values()], this.map.allLayers.items]
+    const below = all!.slice(0, all!.indexOf(layer)).findLast((other) => present!.includes(other))
+    return below ? present!.indexOf(below) + 1 : Object.keys(this.initedLayer.baseMaps).length
+  }
+
+  /** Fetches all monitoring devices, and draws each type as its list comes. */
+  async loadFacilities() {
+    await Promise.all(
+      this.devices.map(async ({ node, layer }) => {
+        const config = facilityConfig(node)
+        const facilities = await getFacilityByTypeName(config.facilityTypeName, node.layer!.url)
+        layer.removeAll()
+        createFacilityPoints(layer, config, facilities)
+        facilityRegistry.addFacility(config, facilities)
+        this.arrived.add(config.facilityTypeName)
+      }),
+    )
+  }
+
+  /** Nothing as long as the list of this type has not come. */
+  facilityLayer(type: string): GraphicsLayer | undefined {
+    return this.arrived.has(type) ? this.devices.find(({ node }) => node.layer!.funId === type)?.layer : undefined
+  }
+}
