@@ -16,6 +16,8 @@ export interface Deployment {
   codeFillers: [number, number]
   /** By which the check of manhole-cover codes (`smmUrl`) knows the app. */
   wellCodeToken: string
+  /** By which the checks of a drainage unit's filing may be read. Empty: the user's own session will do. */
+  filingChecksToken: string
   /** Account names that hold this word open the debug console. Empty: nobody's does. */
   debugWord: string
   /** Folder of the content server from which the phone fetches new releases of the app's content. */

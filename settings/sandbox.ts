@@ -42,6 +42,7 @@ export default {
   cipherKey: 'sandbox-only-key',
   codeFillers: [24, 120],
   wellCodeToken: 'sandbox-only-token',
+  filingChecksToken: '',
   debugWord: 'debug',
   contentUrl: server('content/velmora-app/www'),
 } satisfies Deployment

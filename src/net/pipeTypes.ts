@@ -1,3 +1,5 @@
+import type { Id } from './serviceTable'
+
 /** What the back end tells about the pipe network. Shapes and points lie in the city's own grid, in metres. */
 
 export type GridPoint = { x: number; y: number }
@@ -64,4 +66,92 @@ export interface PickedPoint {
   pointWkt: string
   subType: string
   sort: string | null
+}
+
+/** A correction of a feature. Only what the correction needs is sent. */
+export type PipeEditRequest = {
+  objectId?: Id
+  usid?: string
+  tableName: string
+  /** 1 moves the feature to the table `newLayer`, 2 changes its columns, 3 deletes it. */
+  change: 1 | 2 | 3
+  newLayer?: string
+  /** 1: it stands in the temporary chart of drainage units. */
+  isTempChart?: 1
+
+  /** The kind of manhole or point; of a gate, how it is moved. */
+  subtype?: string
+  /** "污水", "雨水", "雨污合流" */
+  sort?: string
+  sur_h?: Id
+  bottom_h?: Id
+  mixed_type?: string
+  error_mixed?: string
+  runState?: string
+  work_id?: string
+  addr?: string
+
+  /** Of a line: 1 turns it round. Of a pump well: how much it lifts. */
+  flow?: Id
+  /** Of a pipe, both carry the diameter. */
+  width?: Id
+  height?: Id
+  beg_h?: Id
+  end_h?: Id
+  pipeType?: string
+
+  // Gates and pump wells
+  name?: string
+  state?: string
+  /** Uses, separated by commas. */
+  gate_property?: string
+  pump_purpost?: string
+  canalBox?: string
+  riverName?: string
+  watchPerson?: string
+  watchPhone?: string
+  edgePerson?: string
+  edgePhone?: string
+  distirctPerson?: string
+  distirctPhone?: string
+}
+
+/** A piece of ground that drains as one. */
+export interface DrainageSlice {
+  /** POLYGON. */
+  rings?: string
+  /** What kind of ground it is. "市政道路" is nobody's premises. */
+  road?: string
+  /** 片区 in which it lies. */
+  zone?: string
+  name?: string
+  cuuid?: string
+}
+
+/** Where the water runs from a point, or where it comes from. */
+export interface PipeTraceResult {
+  /** A path for each end that the water reaches, each with its lines in their order. Lengths in metres. */
+  pipeLineResult?: { length: number; startX: number; startY: number; endX: number; endY: number }[][]
+  /** What stands at the end of each path. */
+  endPoint?: { layerId: string; errorEndPoint?: '0' | '1'; [field: string]: unknown }[]
+  /** The lines as the map draws them. */
+  showRecords?: { coord: number[][] }[]
+  /** POLYGON around all of them. */
+  allBFExtent?: string
+}
+
+/** A feature that the user has corrected and nobody has approved yet. */
+export interface OwnEdit {
+  /** The feature's. */
+  guid: string
+  /** The latest last. */
+  details: {
+    /** The feature table. */
+    aimLayer: string
+    wkt: string
+    operateTime: string
+    /** "新增", "修改", "删除" */
+    operate: string
+    type: string
+  }[]
 }

@@ -1,7 +1,7 @@
 import { spin } from '@/shell/dialogs'
 import type { Exchange, ExchangeRequest } from './httpClient'
 import type { ServiceReply } from './requestFailure'
-import { send, unlessEnded, type Judging, type RequestOptions } from './send'
+import { handsOver, send, unlessEnded, type Judging, type RequestOptions } from './send'
 import { serverConfig } from './serverConfig'
 import type { ServiceKey } from './servicePaths'
 import { getDefaultAjaxParam, getPath, getToken, getUrl, withQuery, type Query, type ServiceRequest } from './serviceUrl'
@@ -91,6 +91,10 @@ export const get = <T = unknown>(url: string, options?: RequestOptions): Promise
 /** Posts a form; the reply's data. */
 export const postJson = <T = unknown>(url: string, fields: object = {}, options?: RequestOptions): Promise<T> =>
   dataOf(send(form(url, { ...fields, ...getDefaultAjaxParam() }), options))
+
+/** As `postJson`, for services whose answer without data is a failure. */
+export const postJsonForData = <T = unknown>(url: string, fields: object = {}, options?: RequestOptions): Promise<T> =>
+  dataOf(send(form(url, { ...fields, ...getDefaultAjaxParam() }), options, { succeeds: handsOver }))
 
 /** As `postJson`, for services whose `success` says nothing. */
 export const postJsonCode200 = <T = unknown>(url: string, fields: object = {}, options?: RequestOptions): Promise<T> =>

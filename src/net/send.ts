@@ -20,6 +20,13 @@ const sessionEnded = '权限验证失败'
 
 const accepted = ({ success, code }: ServiceReply) => success === true || Number(code) === 200
 
+/** For services that have to hand something over. */
+export function handsOver(reply: ServiceReply): boolean {
+  // It calls itself a success, so its own words would mislead.
+  if (accepted(reply) && !reply.data) throw new RequestFailure('', { reply: { ...reply, msg: '' } })
+  return accepted(reply)
+}
+
 /** For callers that judge by themselves. */
 export const unlessEnded = ({ msg }: ServiceReply) => msg !== sessionEnded
 

@@ -5,6 +5,7 @@ import {
   getPath,
   getResult,
   postJson,
+  postJsonForData,
   postJsonStringifyData,
   sendGet,
   sendPost,
@@ -76,6 +77,10 @@ export const by = {
   sendPostJSON: kind(sendPostJSON) as Kind,
   getJson: kind((key, parameter, options) => getJson(getPath(key), parameter, options)) as Kind,
   postJson: kind((key, parameter, options) => postJson(getPath(key), parameter, options)) as Kind,
+  /** The same, where a reply without data is a failure. */
+  postJsonForData: kind((key, parameter, options) => postJsonForData(getPath(key), parameter, options)) as Kind,
+  /** Posts nothing: all stands in the address. */
+  postQuery: kind((id, parameter, options) => sendPost({ id, parameter }, {}, options)) as Kind,
   getResult: kind((id, parameter, options) => getResult({ id, parameter }, options)) as ReplyKind,
   /** Here the data alone, as everywhere but in `getResult`. */
   get: kind(async (id, parameter, options) => (await get(getPath({ id, parameter }), options)).data) as Kind,
