@@ -2,7 +2,7 @@ import Sheet from 'ol/layer/Layer'
 import type { FrameState } from 'ol/Map'
 import type { MapView } from './contract'
 import { MapLayer, type LayerOptions } from './mapLayer'
-import type { Sight } from './symbolLook'
+import { sightOf, type Sight } from './sight'
 
 /** Paints what lies within sight, on an empty canvas. What moves goes by the time, in milliseconds. */
 export interface Painting {
@@ -40,16 +40,12 @@ class CanvasSheet extends Sheet {
   override render(frame: FrameState | null): HTMLElement | null {
     if (!frame || !this.painting) return null
     const { canvas, sight: before } = this
-    const { pixelRatio: ratio, viewState, size } = frame
-    const [width = 0, height = 0] = size.map((length) => Math.round(length * ratio))
-    const scale = ratio / viewState.resolution
-    const [x = 0, y = 0] = viewState.center
-    const sight = { scale, ratio, left: Math.round(x * scale - width / 2), top: Math.round(-y * scale - height / 2) }
-
-    const sameSize = canvas.width === width && canvas.height === height
-    if (!sameSize) Object.assign(canvas, { width, height })
-    Object.assign(canvas.style, { width: `${size[0]}px`, height: `${size[1]}px`, opacity: String(this.getOpacity()) })
-    if (!sameSize || before?.scale !== scale || before.left !== sight.left || before.top !== sight.top) {
+    const sight = sightOf(frame)
+    const { width, height, ratio } = sight
+    canvas.style.opacity = String(this.getOpacity())
+    if (Object.entries(sight).some(([name, value]) => before?.[name as keyof Sight] !== value)) {
+      Object.assign(canvas, { width, height })
+      Object.assign(canvas.style, { width: `${width / ratio}px`, height: `${height / ratio}px` })
       this.sight = sight
       this.paint(performance.now())
     }

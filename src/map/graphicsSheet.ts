@@ -2,7 +2,7 @@ import Layer from 'ol/layer/Layer'
 import type { FrameState } from 'ol/Map'
 import ViewHint from 'ol/ViewHint'
 import { covered, reaches, type Box, type Drawn } from './drawn'
-import type { Sight } from './symbolLook'
+import { sightOf, type Sight } from './sight'
 
 /** Edges in pixels of the canvas. */
 type Area = readonly [left: number, top: number, right: number, bottom: number]
@@ -54,21 +54,18 @@ export class GraphicsSheet extends Layer {
       canvas.width = canvas.height = 0
       return null
     }
-    const { pixelRatio: ratio, viewState, viewHints } = frame
-    const [width = 0, height = 0] = frame.size.map((length) => Math.round(length * ratio))
-    const scale = ratio / viewState.resolution
-    const [x = 0, y = 0] = viewState.center
-    const sight = { scale, ratio, left: Math.round(x * scale - width / 2), top: Math.round(-y * scale - height / 2) }
+    const sight = sightOf(frame)
+    const { scale, left, top, width, height, ratio } = sight
     canvas.style.opacity = String(this.getOpacity())
 
     const sameSize = canvas.width === width && canvas.height === height
     const before = sameSize ? this.painted : undefined
-    const zooms = viewHints[ViewHint.ANIMATING] || viewHints[ViewHint.INTERACTING]
+    const zooms = frame.viewHints[ViewHint.ANIMATING] || frame.viewHints[ViewHint.INTERACTING]
     if (before?.scale === scale) this.move(before, sight)
     else if (before && zooms && this.isCrowded(sight)) {
       const zoom = scale / before.scale
-      const [left, top] = [before.left * zoom - sight.left, before.top * zoom - sight.top]
-      canvas.style.transform = `matrix(${zoom},0,0,${zoom},${left / ratio},${top / ratio})`
+      const [right, down] = [before.left * zoom - left, before.top * zoom - top]
+      canvas.style.transform = `matrix(${zoom},0,0,${zoom},${right / ratio},${down / ratio})`
       return canvas
     } else {
       if (!sameSize) Object.assign(canvas, { width, height })
@@ -82,7 +79,7 @@ export class GraphicsSheet extends Layer {
   }
 
   private isCrowded(sight: Sight) {
-    const view = inMetres([0, 0, this.canvas.width, this.canvas.height], sight)
+    const view = inMetres([0, 0, sight.width, sight.height], sight)
     const metres = pixel(sight)
     let count = 0
     return this.graphics().some((drawn) => reaches(drawn, view, metres) && ++count > crowd)
@@ -90,7 +87,7 @@ export class GraphicsSheet extends Layer {
 
   /** From the part of the map that is painted to one beside it. */
   private move(before: Sight, sight: Sight) {
-    const { width, height } = this.canvas
+    const { width, height } = sight
     const [right, down] = [before.left - sight.left, before.top - sight.top]
     const beating = this.graphics().filter(({ look }) => look.beats)
     const areas = [...this.stale, ...beating.map((drawn) => covered(drawn, pixel(sight)))].map((box) => inPixels(box, sight))

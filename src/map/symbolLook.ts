@@ -1,15 +1,9 @@
 import type { Colour, FillSymbol, LineSymbol, MapSymbol, MarkerSymbol, PictureSymbol, TextSymbol } from './contract'
 import type { Geometry, Path } from './geometry'
+import type { Sight } from './sight'
 import { drawnSprite, pictureSprite, type Sprite } from './sprite'
 
-/** Where a canvas lies on the map. All in pixels of the canvas, of which a screen has `ratio` per pixel. */
-export interface Sight {
-  /** Pixels per metre. */
-  scale: number
-  left: number
-  top: number
-  ratio: number
-}
+export type { Sight }
 
 /** [left, up, right, down] of a point, in pixels of the screen. */
 export type Reach = readonly [number, number, number, number]
@@ -261,7 +255,7 @@ function typeOf(symbol: MapSymbol): NonNullable<MapSymbol['type']> {
   return 'outline' in symbol ? 'simple-fill' : 'simple-line'
 }
 
-export function lookOf(symbol: MapSymbol): Look {
+function makeLook(symbol: MapSymbol): Look {
   switch (typeOf(symbol)) {
     case 'simple-fill':
       return area(symbol as FillSymbol)
@@ -274,4 +268,15 @@ export function lookOf(symbol: MapSymbol): Look {
     default:
       return line(symbol as LineSymbol)
   }
+}
+
+const looks = new Map<string, Look>()
+
+/** Thousands of graphics share a few looks. Texts do not: there are as many as there are words. */
+export function lookOf(symbol: MapSymbol): Look {
+  if (typeOf(symbol) === 'text') return makeLook(symbol)
+  const key = JSON.stringify(symbol)
+  const look = looks.get(key) ?? makeLook(symbol)
+  looks.set(key, look)
+  return look
 }

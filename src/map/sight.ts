@@ -1,0 +1,21 @@
+import type { FrameState } from 'ol/Map'
+
+/** The part of the map that a canvas shows. All in pixels of the canvas, of which a screen has `ratio` per pixel. */
+export interface Sight {
+  /** Pixels per metre. */
+  scale: number
+  /** Of the whole map, counted from the grid's zero point to the right and down. */
+  left: number
+  top: number
+  width: number
+  height: number
+  ratio: number
+}
+
+/** In whole pixels, so that what is painted once can be moved. */
+export function sightOf({ pixelRatio: ratio, viewState: { center, resolution }, size }: FrameState): Sight {
+  const [width = 0, height = 0] = size.map((length) => Math.round(length * ratio))
+  const [x = 0, y = 0] = center
+  const scale = ratio / resolution
+  return { scale, left: Math.round(x * scale - width / 2), top: Math.round(-y * scale - height / 2), width, height, ratio }
+}
