@@ -44,6 +44,8 @@ const nudge = 0.15
 const closest = 14
 /** Milliseconds. */
 const flight = 300
+/** A wet thumb slides so many pixels while it taps. */
+const wobble = 8
 /** Sharper than this nobody sees on a map, and it costs memory. */
 const sharpest = 2
 
@@ -96,6 +98,7 @@ export class MapView implements MapViewContract {
       controls: [],
       interactions: usualInteractions({ altShiftDragRotate: false, pinchRotate: false, doubleClickZoom: false }),
       pixelRatio: Math.min(devicePixelRatio, sharpest),
+      moveTolerance: wobble,
     })
     container.style.touchAction = 'none'
     this.measure()
