@@ -20,10 +20,10 @@ test('a pipe under many ways flows once, and the flow goes on from pipe to pipe,
 
 test('arrows lie a step apart in the direction of the flow, and only where they are seen', () => {
   const tips: number[][] = []
-  const pen = { canvas: { width: 400, height: 400 }, moveTo() {}, lineTo: (...at: number[]) => void tips.push(at) }
-  const sight = { scale: 2, left: 0, top: -200, ratio: 1 }
+  const pen = { moveTo() {}, lineTo: (...at: number[]) => void tips.push(at) }
+  const sight = { scale: 2, left: 0, top: -200, width: 400, height: 400, ratio: 1 }
   // Two pixels to a metre: 50 m northward from the middle, and the same beyond the edge.
   const flows = flowsOf([[segment(100, 0, 100, 50), segment(300, 0, 300, 50)]])
   layArrows(pen, flows, sight, 80, 10)
-  expect(tips.filter((_, index) => index % 2 === 0)).toEqual([[200, 187.5], [200, 107.5]])
+  expect(tips.filter((_, index) => index % 2 === 0)).toEqual([[200, 188.5], [200, 108.5]])
 })

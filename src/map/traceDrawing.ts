@@ -1,7 +1,8 @@
 import { hangUp } from './canvasLayer'
 import type { MapView } from './contract'
 import { Polyline, type Coordinates, type Path } from './geometry'
-import { lookOf, type Sight } from './symbolLook'
+import type { Sight } from './sight'
+import { lookOf } from './symbolLook'
 
 /** What the pipe analysis tells, as far as it is drawn. */
 export interface TraceRecord {
@@ -32,7 +33,7 @@ export function tracedPaths(records: readonly TraceRecord[]): Path[] {
 }
 
 /** Stands out from pipes of all colours, on paper and on aerial pictures. */
-const traceLine = [lookOf({ color: '#14293a', width: 8 }), lookOf({ color: '#ffd83d', width: 5 })]
+const traceLine = [lookOf({ color: '#14293a', width: 9 }), lookOf({ color: '#ffd83d', width: 7 })]
 
 /** The lines of a trace, on the canvas of a layer. */
 export class CanvasTraceLines {
@@ -80,17 +81,16 @@ export function flowsOf(ways: readonly (readonly TraceSegment[])[]): Flow[] {
 
 /** Pixels of the screen in a second, and the size of an arrow. */
 const speed = 40
-const arrowSize = 5
+const arrowSize = 3
 
 /** Lays an arrow under the pen for every `step` pixels of flow, `shift` pixels further on than at the start. */
 export function layArrows(
-  pen: Pick<CanvasRenderingContext2D, 'moveTo' | 'lineTo'> & { canvas: { width: number; height: number } },
+  pen: Pick<CanvasRenderingContext2D, 'moveTo' | 'lineTo'>,
   flows: readonly Flow[],
-  { scale, left, top, ratio }: Sight,
+  { scale, left, top, width, height, ratio }: Sight,
   step: number,
   shift: number,
 ) {
-  const { width, height } = pen.canvas
   const size = arrowSize * ratio
   for (const { x, y, east, north, length, before } of flows) {
     const [startX, startY] = [x * scale - left, -y * scale - top]
@@ -127,7 +127,7 @@ export class CanvasFlowArrows {
         layArrows(pen, flows, sight, step, moves ? ((time / 1000) * speed * sight.ratio) % step : step / 2)
         pen.lineCap = pen.lineJoin = 'round'
         pen.setLineDash([])
-        pen.lineWidth = 3 * sight.ratio
+        pen.lineWidth = 2 * sight.ratio
         pen.strokeStyle = '#14293a'
         pen.stroke()
       },
