@@ -5,8 +5,10 @@ import { coordinateServices } from './coordinates'
 import { fileServices } from './files'
 import { geocoderServices } from './geocoder'
 import { homeServices } from './home'
+import { mapPageServices } from './mapPage'
 import { messageServices } from './messages'
 import { newDeviceServices } from './newDevice'
+import { pipeServices } from './pipes'
 import { projectServices } from './project'
 import { signinServices } from './signin'
 import { startServices } from './start'
@@ -26,4 +28,6 @@ export const handlers: Handlers = {
   ...geocoderServices,
   ...taskLinkServices,
   ...projectServices,
+  ...pipeServices,
+  ...mapPageServices,
 }

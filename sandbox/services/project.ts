@@ -97,9 +97,10 @@ function facilityOf({ imei, name, type, system, x, y }: Station): MapFacility {
 export const projectServices: Handlers = {
   '/tolmar/project/getUserProjects': () => [project],
 
-  '/tolmar/project/getUserProjectLayers': ({ params }) => {
+  // The working chart is the company's own.
+  '/tolmar/project/getUserProjectLayers': ({ user, params }) => {
     if (Number(params.projectId) !== project.id) throw new Refusal('专题不存在')
-    return layers
+    return user.external ? layers.filter(({ name }) => name !== '管网运行图') : layers
   },
 
   '/basic/facility/getFacilityByType': ({ params }) =>

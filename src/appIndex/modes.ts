@@ -1,6 +1,7 @@
 import type { TapEvent } from '@/map/contract'
 import type { MapPage } from './mapPage'
 import * as modes from './modeNumbers'
+import { moduleOf } from './modules'
 
 /** What makes one mode of the map page different from the others. */
 interface ModeRow {
@@ -41,7 +42,13 @@ const modeTable: Partial<Record<number, ModeRow>> = {
     tap: (page, { mapPoint }) => void (page.isQuery && page.queryFacility(mapPoint)),
     end: endQuery,
   },
-  [modes.modeReportArea]: { end: (page) => page.endReportArea() },
+  [modes.modeReportArea]: {
+    async end(page) {
+      const ended = await page.endReportArea()
+      if (ended) toIdle(page)
+      return ended
+    },
+  },
   [modes.modeReceivePoint]: { end: endReception },
   [modes.modeReceiveArea]: { end: endReception },
   [modes.modeAddPoint]: {
@@ -63,7 +70,6 @@ const modeTable: Partial<Record<number, ModeRow>> = {
     async end(page) {
       await page.panels.facilityTrash?.cancle()
       page.mode = modes.modeFacilityTools
-      page.mapTitle = '管网运行图'
       return true
     },
   },
@@ -175,6 +181,8 @@ export function modeActions(page: MapPage): ModeActions {
 
     const finish = () => {
       page.isConnectLine = false
+      // Many a tool writes its own.
+      page.mapTitle = moduleOf(page.currentModuleId).title
       page.drawLayer.removeAll()
       // Before the next tool begins, which may mark something there at once.
       page.resetPositionLayer()

@@ -1,10 +1,13 @@
 import { moduleRegistry } from '@/appHome/moduleRegistry'
 import type { HomeMenuEntry } from '@/appHome/menu'
+import { cleanTaskStore } from '@/appPipeInspect/cleanTaskStore'
+import { patrolTaskStore } from '@/appPipeInspect/patrolTaskStore'
 import { eventBus } from '@/shell/eventBus'
 import { userStore } from '@/signin/userStore'
 import type { MapPage } from './mapPage'
 import { modeIdle } from './modeNumbers'
 import type { PageState } from './pageState'
+import { showStations } from './stations'
 
 /** What makes one kind of map work different from the others. */
 interface ModuleRow {
@@ -20,7 +23,7 @@ interface ModuleRow {
 }
 
 export const moduleTable: Record<string, ModuleRow> = {
-  zxjc: { group: 'monitoring', title: '监测检测', layer: '运行监测', open: (page) => (page.showMonitor = true) },
+  zxjc: { group: 'monitoring', title: '监测检测', layer: '运行监测', open: (page) => void showStations(page) },
   gwyxt: { group: 'execution', title: '管网运行图' },
   sjsc: { group: 'execution', title: '管网运行图' },
   unitJudge: { group: 'execution', title: '排水单元核查', layer: '排水单元', open: openUnits },
@@ -80,7 +83,7 @@ export function toolsOf(id: string): Partial<PageState> {
     isExecutionMode: group === 'execution',
     isEditMode: group === 'execution' && !readOnly && Boolean(moduleRegistry.checkHasPermission('edit-execution-map')),
     receiveVisible: id === 'gwjs',
-    showMonitor: false,
+    showMonitor: group === 'monitoring',
     showMapTools: true,
     drainageUnitViewOnly: id === 'unitJudge' && userStore.hasPermission('drainage-unit-view'),
   }
@@ -96,6 +99,14 @@ export interface ModuleActions {
 
 export function moduleActions(page: MapPage): ModuleActions {
   let shown: HomeMenuEntry | undefined
+  let chartWasShown = false
+
+  /** The notes lie on the map wherever the working chart does, hidden until somebody asks for them. */
+  function layChart() {
+    if (!chartWasShown) page.panels.mapLegend?.checkLayer(true, '接户井')
+    if (page.markerLayer) page.baseMap.add(page.markerLayer, chartWasShown ? 3 : 17)
+    chartWasShown = true
+  }
 
   async function showModule() {
     const entry = moduleRegistry.getCurrentModule() ?? standardLibrary
@@ -109,8 +120,10 @@ export function moduleActions(page: MapPage): ModuleActions {
     page.mode = modeIdle
     Object.assign(page, toolsOf(id))
     eventBus.emit('changeModule', entry)
+    goWhereTheyWork(page)
 
     showLayers(page, id)
+    if (moduleOf(id).group !== 'standard') layChart()
     moduleOf(id).open?.(page)
     if (moduleOf(id).group === 'execution') void page.loadOrders()
     eventBus.emit('showCheckPoint', id === 'zxjc' && checksIn())
@@ -121,6 +134,14 @@ export function moduleActions(page: MapPage): ModuleActions {
 }
 
 const checksIn = () => ['checkpoint-worker', 'checkpoint-leader'].some(userStore.hasPermission)
+
+/** Who comes from a patrol or from cleaning sees the part of the city that lay before them. */
+function goWhereTheyWork(page: MapPage) {
+  const { isFromPatrol, isFromClean } = page.visit.query
+  const store = isFromPatrol ? patrolTaskStore : isFromClean ? cleanTaskStore : undefined
+  const view = store?.getMapInstance()?.baseView
+  if (view) page.setMapCenter(view.center.x, view.center.y, view.zoom)
+}
 
 /** All that other modules have opened, before the module's own panel opens: some of them set the page's mode. */
 function closeOthers(page: MapPage, id: string) {

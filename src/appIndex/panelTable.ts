@@ -37,7 +37,7 @@ export const panelTable: { [R in PanelRef]: PanelRow<R> } = {
   facilityTrash: { atStart: true },
   markDetail: { atStart: true },
   onlineMonitor: { atStart: true, when: (page) => page.showMonitor },
-  mapLegend: { atStart: true },
+  mapLegend: { atStart: true, load: () => import('@/map/MapLegend.vue') },
   pipeTrace: { atStart: true },
   facilityLog: { atStart: true },
   unitList: { atStart: true, module: 'unitJudge', mode: modes.modeUnitList },

@@ -1,3 +1,4 @@
+import type { MapView } from '@/map/contract'
 import type { Id } from '@/net/serviceTable'
 import { onUserChange } from '@/shell/session'
 
@@ -5,12 +6,16 @@ export interface CleanTaskDetail {
   id: Id
 }
 
+/** The map on which the user works. */
+let map: { baseView: MapView } | null = null
 let running: CleanTaskDetail | null = null
 
-onUserChange(() => (running = null))
+onUserChange(() => (running = map = null))
 
 /** The user's running cleaning task, kept like the running patrol. */
 export const cleanTaskStore = {
+  getMapInstance: () => map,
+  setMapInstance: (objects: typeof map) => void (map = objects),
   getStartCleanTaskDetail: () => running,
   setStartCleanTaskDetail: (task: CleanTaskDetail) => void (running = task),
 }

@@ -1,3 +1,4 @@
+import type { MapView } from '@/map/contract'
 import type { PatrolAreaTaskView } from '@/net/patrolService'
 import type { Id } from '@/net/serviceTable'
 import { onUserChange } from '@/shell/session'
@@ -8,12 +9,16 @@ export interface PatrolTaskDetail {
   taskDetail: PatrolAreaTaskView
 }
 
+/** The map on which the user works. */
+let map: { baseView: MapView } | null = null
 let running: PatrolTaskDetail | null = null
 
-onUserChange(() => (running = null))
+onUserChange(() => (running = map = null))
 
 /** The user's running patrol. It ends when another one starts, or with the app: nothing is stored. */
 export const patrolTaskStore = {
+  getMapInstance: () => map,
+  setMapInstance: (objects: typeof map) => void (map = objects),
   getStartPatrolTaskDetail: () => running,
   setStartPatrolTaskDetail: (patrol: PatrolTaskDetail) => void (running = patrol),
 }

@@ -8,9 +8,26 @@ export interface MonitorCheckLog {
   [field: string]: unknown
 }
 
+/** A measuring station of a plant or pump station, as it reports just now. */
+export interface MonitoredStation {
+  imei: string
+  name?: string
+  /** The plant or system that it belongs to. */
+  UnitsName?: string
+  facilityTypeName?: string
+  /** Short name of the sewage system. */
+  district2?: string
+  /** In the city's grid. */
+  x_urban?: number | string
+  y_urban?: number | string
+  items?: object[]
+}
+
 /** Figures and check-ins of the monitored network. */
 export const monitorStatService = {
   /** Days as "YYYY-MM-DD"; without a login name the check-ins of everybody. */
   getMonitorCheckHistory: (query: Query) =>
     getJson<{ records?: MonitorCheckLog[] } | undefined>(getPath('getDailyPerformCheckList'), query),
+  getCurrentUserFacilityMonitorByType: (query: { facilityTypeName: 'CSPS-Sewage' | 'Pure-Sewage' | 'Pure-Pump' }) =>
+    getJson<MonitoredStation[] | undefined>(getPath('getCurrentUserFacilityMonitorByType'), query),
 }

@@ -1,5 +1,6 @@
 import type { Graphic, PictureSymbol } from '@/map/contract'
 import type { GridPoint } from '@/net/pipeTypes'
+import { picture } from '@/shell/pictures'
 import type { MapPage } from '../mapPage'
 import { modeAddNote, modeAddPoint, modeTrace } from '../modeNumbers'
 
@@ -13,9 +14,9 @@ export interface DrawingTools {
   drawPoint: (wkt: string) => void
 }
 
-const marker = (url: string, size: number): PictureSymbol => ({
+const marker = (stem: string, size: number): PictureSymbol => ({
   type: 'picture-marker',
-  url: `./img/${url}`,
+  url: picture(stem),
   width: `${size}px`,
   height: `${size}px`,
 })
@@ -27,7 +28,7 @@ export function drawingTools(page: MapPage): DrawingTools {
       const { mode } = page
       if (mode === modeAddPoint) page.facilityCtrlVisible = true
       if (mode === modeAddNote || mode === modeTrace) page.markCtrlVisible = true
-      const symbol = marker('select.png', 25)
+      const symbol = marker('select', 25)
       return (page.currentClickPoint = page.apiInstance.createPictureMarkSymbol(page.positionLayer, x, y, symbol, {
         type: 'searchPoint',
       }))
@@ -50,7 +51,7 @@ export function drawingTools(page: MapPage): DrawingTools {
       const point = page.apiInstance.wktToPoint(wkt)
       if (!point) return
       page.setMapCenter(point.x, point.y, 12)
-      const symbol = marker('facility/normalPipe.png', 20)
+      const symbol = marker('facility/normalPipe', 20)
       page.apiInstance.createPictureMarkSymbol(page.positionLayer, point.x, point.y, symbol, { type: 'yxtrz' })
     },
   }
