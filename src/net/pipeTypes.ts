@@ -133,7 +133,7 @@ export interface PipeTraceResult {
   /** A path for each end that the water reaches, each with its lines in their order. Lengths in metres. */
   pipeLineResult?: { length: number; startX: number; startY: number; endX: number; endY: number }[][]
   /** What stands at the end of each path. */
-  endPoint?: { layerId: string; errorEndPoint?: '0' | '1'; [field: string]: unknown }[]
+  endPoint?: { layerId: string; errorEndPoint?: '0' | '1' }[]
   /** The lines as the map draws them. */
   showRecords?: { coord: number[][] }[]
   /** POLYGON around all of them. */
