@@ -3,7 +3,7 @@ import type { ApiInstance } from '@/map/api'
 import type { CityMap, Graphic, GraphicsLayer, InitedLayer, MapEntity, MapImageLayer, MapView } from '@/map/contract'
 import type { Point } from '@/map/geometry'
 import type { ProblemPoint } from '@/net/problemPointService'
-import type { DataCheckOrder } from './dataCheck/orders'
+import type { ReviewOrder } from './dataCheck/orders'
 import { modeIdle } from './modeNumbers'
 
 /** What the map consists of. Panels get the first four through their `setUpArcgis`. */
@@ -83,7 +83,7 @@ export interface PageState extends PageMap {
   distance: number
   problemReportWKT: string
   /** Open orders to check the data. */
-  orderList: DataCheckOrder[]
+  orderList: ReviewOrder[]
 
   /** What each panel shows, shared with it. */
   concernManage: { pageType: string }

@@ -166,7 +166,7 @@ export function panelTools(page: MapPage): PanelTools {
         },
         () => (page.isShowOutletProblemManage = false),
       ),
-    showReviewLog: () => void page.reset(() => panels.reviewLog?.showReviewLog(page.orderList)),
+    showReviewLog: () => void page.reset(() => panels.reviewLog?.showReviewLog()),
     showMapLegend: () => panels.mapLegend?.showMapLegend(),
   }
 }

@@ -3,7 +3,6 @@ import type { CityMap, MapEntity, MapView, TapEvent } from '@/map/contract'
 import type { Point } from '@/map/geometry'
 import type { PipeFeature, PipeFeatureGroup } from '@/net/pipeTypes'
 import type { ProblemPoint } from '@/net/problemPointService'
-import type { DataCheckOrder } from './dataCheck/orders'
 import type { MapNote } from './notes/notes'
 
 /** How a panel is handed the map. It may come again, so what it adds to the map is added once. */
@@ -95,7 +94,7 @@ export interface Panels {
     /** Asks first. Fulfilled with false when the user stays. */
     close: () => Promise<boolean>
   }
-  reviewLog?: { showReviewLog: (orders: DataCheckOrder[]) => void; closePanel: () => void }
+  reviewLog?: { showReviewLog: () => void; closePanel: () => void }
   problemDetail?: { open: (record: Shown) => void; close: () => void }
   checkPoint?: { initData: () => void }
   cleanPipe?: GetsMap & { openList: () => void; reset: () => void }
