@@ -108,11 +108,35 @@ test('layers are found by their id, and added once', () => {
   expect(map.allLayers.items.map(({ id }) => id)).toEqual(['b', 'traceAbilityAnalysis', 'a'])
 })
 
+test('layers of every kind are made and put on the map', () => {
+  const map = new CityMap()
+  const listen = vi.fn()
+  const tapped = vi.fn()
+  const view = { map, on: listen, hits: () => ({ results: [] }) } as unknown as MapView
+  const graphics = api.createGraphicsLayer(map, view, 'graphics', tapped)
+  const [event, hear, turn] = listen.mock.calls[0]!
+  expect([event, turn]).toEqual(['click', 'layer'])
+  hear({ x: 1, y: 2 })
+  map.remove(graphics)
+  hear({ x: 1, y: 2 })
+  expect(tapped).toHaveBeenCalledOnce()
+
+  const cache = { type: 'ArcgisTile', funId: 'c', tileLevel: '2,3', tileResolution: '2,1', tileScale: '2,1', tileSizeRows: 256 }
+  api.createWebTileLayer(map, { ...cache, tileZeroX: 0, tileZeroY: 0 }, 'cache')
+  api.createMapImageLayer(map, { id: 'picture', url: '/run/MapServer' })
+  api.addLayers(map, [api.initGDLayer('st'), api.initBDLayer('bd_img'), api.initTDLayer('img')].flat())
+  const ids = map.allLayers.items.map(({ id }) => id.replace(/\d+$/, ''))
+  expect(ids).toEqual(['cache', 'picture', 'gd', 'bd', '', 'tdt'])
+})
+
 test('the view is measured, moved and furnished', () => {
   const extent = new api.Extent({ xmin: 0, ymin: 0, xmax: 300, ymax: 600 })
   const view = { extent, width: 375, container: document.createElement('div'), goTo: vi.fn() } as unknown as MapView
   expect(api.screenLengthToMapLength(view, '25')).toBe(20)
   expect(api.calcTwoPointDistance(0, 0, 3, 4)).toBe(5)
+  api.setCenter(view, '1', '2', '12')
+  api.setCenter(view, 0, 0)
+  expect(view).toMatchObject({ center: { x: 1, y: 2 }, zoom: 12 })
   void api.locateToExtent(view, [0, 0, 10, 20])
   expect(view.goTo).toHaveBeenCalledWith(expect.objectContaining({ width: 10, height: 20 }))
 

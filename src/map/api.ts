@@ -9,6 +9,7 @@ import { enableCreateLine, initDrawLinePen } from './linePens'
 import { MapImageLayer } from './mapImageLayer'
 import * as mapTools from './mapTools'
 import { drawConfig, initDrawPen } from './polygonPen'
+import { initBDLayer, initGDLayer, initTDLayer } from './publicMaps'
 import { executeIdentifyTask, executeQueryTask } from './serverTasks'
 import { registerServer } from './serverToken'
 import * as wkt from './wkt'
@@ -34,8 +35,11 @@ export const apiInstance = {
   enableCreateLine,
   executeIdentifyTask,
   executeQueryTask,
+  initBDLayer,
   initDrawLinePen,
   initDrawPen,
+  initGDLayer,
+  initTDLayer,
   registerServer,
 }
 

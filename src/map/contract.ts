@@ -202,6 +202,8 @@ export interface MapView {
   /** Until the handle is removed, taps are the pen's alone: nobody else hears them, and none zooms the map. */
   giveTapsTo: (pen: Pen) => Handle
   hitTest: (point: ScreenPoint) => Promise<HitResult>
+  /** The same at once, for who may want to claim the tap. */
+  hits: (point: ScreenPoint) => HitResult
   goTo: (target: GoToTarget) => Promise<void>
   toScreen: (point: { x: number; y: number }) => ScreenPoint
   toMap: (point: ScreenPoint) => Point

@@ -3,8 +3,6 @@ import deployment from '@settings'
 import { apiInstance, type ApiInstance } from './api'
 import type { Handle, LayerNode, MapEntity, MapEntityEvents, TapEvent } from './contract'
 import { facilityRegistry } from './facilities'
-import { Point } from './geometry'
-import { GraphicsLayer } from './graphicsLayer'
 import { layerTree } from './layerTree'
 import { MapView } from './mapView'
 import { loadProject } from './projectConfig'
@@ -56,19 +54,10 @@ export async function openMap(container: HTMLElement, { projectId, click }: Zelk
   const mapEntity: MapEntity = {
     on,
     emit,
-    setCenter(x, y, zoom) {
-      // Some records have no place, or 0 for one.
-      if (Number(x) && Number(y)) view.center = new Point(x, y)
-      if (zoom) view.zoom = Number(zoom)
-    },
+    setCenter: (x, y, zoom) => apiInstance.setCenter(view, x, y, zoom),
     addGraphicLayer(id, graphics, tapped, index) {
-      const layer = new GraphicsLayer({ id })
+      const layer = apiInstance.createGraphicsLayer(project.map, view, id, tapped, index)
       layer.addMany(graphics ?? [])
-      project.map.add(layer, index)
-      if (tapped) {
-        const isThere = () => project.map.allLayers.items.includes(layer)
-        view.on('click', (tap) => isThere() && tapped(view.hits(tap), tap), 'layer')
-      }
       return layer
     },
     getLayerById: (id) => project.map.findLayerById(id),

@@ -46,26 +46,30 @@ export const baiduAddress =
 const tiling = (grid: Grid, x: number, y: number): Tiling => ({ grid, levels: grid.levels, origin: [x, y], size: 256 })
 const edge = 20037508.342787
 
-/** The layers of a public map, the lowest first. */
-export function publicMap({ type, tdtType = 'vec' }: LayerDescription): TileLayer[] {
-  const now = Date.now()
-  if (type === 'GD') {
-    return [new TileLayer({ id: `gd${now}`, tiling: tiling(mercatorGrid, -edge, edge), address: gaodeAddress() })]
-  }
-  if (type === 'BD') {
-    return [new TileLayer({ id: `bd${now}`, tiling: tiling(mercatorGrid, -edge, edge), address: baiduAddress() })]
-  }
-  const kind = tiandituKinds[tdtType]
+const mercatorLayer = (id: string, address: TileAddress) =>
+  new TileLayer({ id: id + Date.now(), tiling: tiling(mercatorGrid, -edge, edge), address })
+
+export const initGDLayer = (style?: Parameters<typeof gaodeAddress>[0]) => [mercatorLayer('gd', gaodeAddress(style))]
+export const initBDLayer = (style?: Parameters<typeof baiduAddress>[0]) => [mercatorLayer('bd', baiduAddress(style))]
+
+export function initTDLayer(kindName: keyof typeof tiandituKinds = 'vec'): TileLayer[] {
+  const kind = tiandituKinds[kindName]
   if (!kind) {
-    console.error('图层配置错误', tdtType)
+    console.error('图层配置错误', kindName)
     return []
   }
   return kind.map(
     (layer, index) =>
       new TileLayer({
-        id: index ? `tdt${now}` : '',
+        id: index ? `tdt${Date.now()}` : '',
         tiling: tiling(degreeGrid, -180, 90),
         address: tiandituAddress(layer),
       }),
   )
+}
+
+/** The layers of a public map, the lowest first. */
+export function publicMap({ type, tdtType }: LayerDescription): TileLayer[] {
+  if (type === 'GD') return initGDLayer()
+  return type === 'BD' ? initBDLayer() : initTDLayer(tdtType)
 }
