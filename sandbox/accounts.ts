@@ -66,6 +66,28 @@ export const accounts = remember(() => [
     roles: ['checkpoint-leader'],
     menus: ['zxjc', 'sblb', 'punchCardLog'],
   }),
+  person({ id: '7', loginName: 'jianli', name: '吴刚', department: 702, position: '监理', menus: ['gwdt'], external: true }),
+  person({
+    id: '8',
+    loginName: 'bianjiyuan',
+    name: '孙悦',
+    department: 202,
+    position: '分公司/巡查员',
+    menus: [
+      ...['gwyxt', 'edit-execution-map', 'gwjs', 'pipe-handover', 'gwdt'],
+      ...['view', 'assign', 'report'].map((right) => `app-data-check-order-${right}`),
+    ],
+  }),
+  person({
+    id: '9',
+    loginName: 'pianzhang',
+    name: '郑磊',
+    department: 202,
+    position: '分公司/片区负责人',
+    roles: ['drainge-facility-tianhe'],
+    menus: ['gwyxt', 'gwdt', 'app-data-check-order-feedback'],
+  }),
+  person({ id: '10', loginName: 'duzhe', name: '钱宁', department: 204, menus: ['gwyxt', 'gwdt'] }),
 ])
 
 export const findAccount = (loginName: string) => accounts.value.find((account) => account.loginName === loginName)

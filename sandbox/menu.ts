@@ -56,6 +56,7 @@ export const menuTree: MenuNode[] = [
     node('app-data-check-order-assign', '分派数据核查工单'),
     node('app-data-check-order-feedback', '反馈数据核查工单'),
     node('app-data-check-order-report', '上报数据核查工单'),
+    node('app-data-check-order-resend', '转派数据核查工单'),
   ]),
   node('gwyxt', '管网运行图', [
     node('edit-execution-map', '编辑运行图'),

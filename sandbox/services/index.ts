@@ -2,6 +2,7 @@ import type { Handlers } from '../handler'
 import { accountServices } from './accounts'
 import { backlogServices } from './backlog'
 import { coordinateServices } from './coordinates'
+import { dataCheckServices } from './dataCheck'
 import { fileServices } from './files'
 import { geocoderServices } from './geocoder'
 import { homeServices } from './home'
@@ -30,4 +31,5 @@ export const handlers: Handlers = {
   ...projectServices,
   ...pipeServices,
   ...mapPageServices,
+  ...dataCheckServices,
 }
