@@ -51,7 +51,11 @@ const arrive = (to: RouteLocationNormalized, from: RouteLocationNormalized, para
 export function installNavigation(installed: Router) {
   router = installed
   router.afterEach((to, from, failure) => {
-    if (!failure) arrive(to, from, travelling.get(Number(router.options.history.state.opening)))
+    if (failure) return
+    // The caret of a field that is gone has to be placed anew in every frame: in a long list that takes
+    // longer than the frame itself.
+    getSelection()?.removeAllRanges()
+    arrive(to, from, travelling.get(Number(router.options.history.state.opening)))
   })
 }
 
