@@ -1,4 +1,5 @@
 import { vi } from 'vitest'
+import { effectScope } from 'vue'
 import type { TapEvent } from '@/map/contract'
 import { Point } from '@/map/geometry'
 import { createMapPage, type MapPage } from './mapPage'
@@ -7,7 +8,7 @@ import type { PanelRef, Panels } from './panels'
 /** A map page with a map that remembers nothing. */
 export function pageWithMap(state: Partial<MapPage> = {}): MapPage {
   const layer = () => ({ removeAll: vi.fn(), visible: true })
-  return Object.assign(createMapPage(), {
+  return Object.assign(effectScope().run(createMapPage)!, {
     isReady: true,
     drawLayer: layer(),
     positionLayer: layer(),
@@ -16,6 +17,7 @@ export function pageWithMap(state: Partial<MapPage> = {}): MapPage {
     baseView: { hitTest: async () => ({ results: [] }) },
     mapEntity: { setCenter: vi.fn(), showLayerById: vi.fn(), hideLayerById: vi.fn(), getLayerById: vi.fn() },
     apiInstance: { getFacilityPoints: async () => {} },
+    loadOrders: async () => {},
     ...state,
   })
 }

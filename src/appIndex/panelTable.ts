@@ -104,9 +104,12 @@ export function isVisible(page: MapPage, ref: PanelRef): boolean | undefined {
   return module === page.currentModuleId && mode === page.mode && when(page)
 }
 
-/** The panels that are built. */
-export async function loadPanels(): Promise<{ name: PanelRef; component: Component }[]> {
-  const refs = Object.keys(panelTable) as PanelRef[]
-  const loaded = refs.map(async (name) => ({ name, component: (await panelTable[name].load?.())?.default as Component }))
-  return (await Promise.all(loaded)).filter(({ component }) => component)
+/** Questions that a tool asks over the map. Nobody calls them: the page's state says when they show. */
+const popUps: (() => Promise<{ default: Component }>)[] = []
+
+/** All that is built, as components. Only panels have a name. */
+export async function loadPanels(): Promise<{ name?: PanelRef; component: Component }[]> {
+  const panels = Object.entries(panelTable).flatMap(([name, { load }]) => (load ? { name: name as PanelRef, load } : []))
+  const all = [...panels, ...popUps.map((load) => ({ name: undefined, load }))]
+  return Promise.all(all.map(async ({ name, load }) => ({ name, component: (await load()).default as Component })))
 }

@@ -3,7 +3,7 @@ import { eventBus } from '@/shell/eventBus'
 import { openScreen, replaceScreen } from '@/shell/navigation'
 import type { MapPage } from './mapPage'
 import * as modes from './modeNumbers'
-import type { PanelRef, UnitJump } from './panels'
+import type { GetsMap, PanelRef, UnitJump } from './panels'
 
 /** Opens the panels of the map modules. In its own mode, most of them closes its panel again. */
 export interface PanelTools {
@@ -43,12 +43,11 @@ export function panelTools(page: MapPage): PanelTools {
     })
   }
 
-  const handMapTo = (panel: PanelRef) => {
+  function handMapTo(panel: PanelRef) {
     const { apiInstance, baseMap, baseView, mapEntity } = page
-    const taker = panels[panel]
-    if (taker && 'setUpArcgis' in taker && panel !== 'facilityDetail') {
-      ;(taker as { setUpArcgis: (...map: unknown[]) => void }).setUpArcgis(apiInstance, baseMap, baseView, mapEntity)
-    }
+    if (panel === 'facilityDetail') return panels[panel]?.setUpArcgis(apiInstance, baseView, mapEntity)
+    const taker: object = panels[panel] ?? {}
+    if ('setUpArcgis' in taker) (taker as GetsMap).setUpArcgis(apiInstance, baseMap, baseView, mapEntity)
   }
 
   return {

@@ -6,7 +6,7 @@ import type { ProblemPoint } from '@/net/problemPointService'
 import type { MapNote } from './notes/notes'
 
 /** How a panel is handed the map. It may come again, so what it adds to the map is added once. */
-interface GetsMap {
+export interface GetsMap {
   setUpArcgis: (apiInstance: ApiInstance, currentMap: CityMap, baseView: MapView, mapEntity: MapEntity) => void
 }
 interface HearsTaps {
@@ -28,7 +28,7 @@ export interface Panels {
     showQueryResult: (groups: PipeFeatureGroup[], fromCircle?: boolean) => void
     /** Only to choose a point from, for a new pipe or a relation. */
     showQueryResultAdd: (groups: PipeFeatureGroup[], centre: Point) => void
-    showConnectPointFlag: (feature: PipeFeature) => void
+    showConnectPointFlag: (feature: PipeFeature & { usid: string }) => void
     connectLine: () => void
     /** Silent, it does not ask the page to go back to the query tool. */
     closeFacilityDetail: (silent?: boolean) => void
@@ -39,6 +39,8 @@ export interface Panels {
   }
   facilityReceive?: GetsMap & {
     startReceive: () => void
+    /** Back to picking by tap. */
+    queryPoint: () => void
     /** `done` is called when an area was drawn. */
     queryArea: (done: () => void) => void
     /** Asks about picks that were not received yet. Fulfilled with false when the user stays with them. */
