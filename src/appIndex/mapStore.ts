@@ -1,5 +1,6 @@
 import type { ApiInstance } from '@/map/api'
 import type { CityMap, MapEntity, MapView } from '@/map/contract'
+import { mapUtils } from '@/map/mapUtils'
 import { onUserChange } from '@/shell/session'
 
 export interface MapObjects {
@@ -9,12 +10,7 @@ export interface MapObjects {
   mapEntity: MapEntity
 }
 
-function awaited() {
-  let arrive!: (map: MapObjects) => void
-  const arrival = new Promise<MapObjects>((done) => (arrive = done))
-  return { arrival, arrive }
-}
-
+const awaited = () => mapUtils.customPromise<MapObjects>()
 let upcoming = awaited()
 let present: MapObjects | undefined
 
@@ -25,11 +21,11 @@ export const mapStore = {
     return present
   },
   /** Fulfilled once the map page has set up its map. One promise for all until the page ends. */
-  getUpArcgis: () => upcoming.arrival,
+  getUpArcgis: (): Promise<MapObjects> => upcoming,
   /** For the map page alone. The first map counts. */
   setUpArcgis(map: MapObjects) {
     present ??= map
-    upcoming.arrive(present)
+    upcoming.resolve(present)
   },
   /** The map page has ended; its successor sets up a map of its own. */
   clear() {
