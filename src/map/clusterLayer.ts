@@ -1,5 +1,5 @@
 import { alert } from '@/shell/dialogs'
-import type { Attributes, Colour, MapView, PictureSymbol } from './contract'
+import type { Attributes, Colour, MapView, MarkerSymbol, PictureSymbol } from './contract'
 import { createPictureMarkSymbol, createSymbol, createTextSymbol } from './drawing'
 import { Graphic } from './graphic'
 import { GraphicsLayer } from './graphicsLayer'
@@ -30,6 +30,8 @@ export interface ClusterOptions {
   view: MapView
   singleSym?: PictureSymbol
 }
+
+const circleSymbol: MarkerSymbol = { color: [64, 158, 254, 0.85], outline: { color: '#fff', width: 2 } }
 
 const limited = (size: number, least: number, most: number) => Math.min(most, Math.max(least, size))
 
@@ -146,7 +148,7 @@ export class ClusterLayer extends GraphicsLayer {
       cluster.graphics = [createPictureMarkSymbol(this, x, y, this.singleSym, attributes)]
       return
     }
-    const circle = createSymbol(this, x, y, { color: [64, 158, 254, 0.85], size: limited(count, 15, 60) }, attributes)
+    const circle = createSymbol(this, x, y, { ...circleSymbol, size: limited(count, 15, 60) }, attributes)
     const text = { text: String(count), color: this.labelColor, yoffset: this.labelOffset }
     cluster.graphics = [circle, createTextSymbol(this, x, y, text, attributes)]
   }
