@@ -180,6 +180,7 @@ export function modeActions(page: MapPage): ModeActions {
     if (problemEdit?.pageVisible) problemEdit.close()
 
     const finish = () => {
+      page.giveUpQuery()
       page.isConnectLine = false
       // Many a tool writes its own.
       page.mapTitle = moduleOf(page.currentModuleId).title

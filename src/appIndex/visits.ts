@@ -82,6 +82,7 @@ export function visitActions(page: MapPage): VisitActions {
       if (page.handedOver) draw(page.handedOver)
     },
     leave() {
+      page.giveUpQuery()
       isSettled = false
       page.handedOver = undefined
     },

@@ -1,0 +1,35 @@
+import { onScopeDispose } from 'vue'
+import { showFailure } from '@/net/requestLayer'
+import { eventBus } from '@/shell/eventBus'
+import type { MapPage } from '../mapPage'
+
+/**
+ * Questions to the back end while the mask lies over the app. One at a time is under way: the next one, and the end of
+ * the tool that asked, take the mask away, and what is answered then goes unheard.
+ */
+export function questions(page: MapPage) {
+  let underWay: object | undefined
+
+  function giveUp() {
+    if (underWay) eventBus.emit('loading-end')
+    underWay = undefined
+  }
+  onScopeDispose(giveUp)
+
+  /** `failed` are the words for a failure that has none of its own. */
+  async function ask<T>(question: Promise<T>, answered: (answer: T) => void, failed: string) {
+    giveUp()
+    const own = (underWay = {})
+    const { mode } = page
+    eventBus.emit('loading-start')
+    const tell = await question.then(
+      (answer) => () => answered(answer),
+      (error: unknown) => () => showFailure(error, failed),
+    )
+    if (underWay !== own) return
+    giveUp()
+    // Some panels begin their mode without ending the one before.
+    if (page.mode === mode) tell()
+  }
+  return { ask, giveUp }
+}
