@@ -1,3 +1,4 @@
+import { onUserChange } from '@/shell/session'
 import type { MapView, TapEvent } from './contract'
 import type { Point } from './geometry'
 import { tellTaps } from './taps'
@@ -20,6 +21,7 @@ export interface PenInHand {
 }
 
 let inHand: PenInHand | undefined
+onUserChange(() => inHand?.giveUp())
 
 /** There is one pen in the whole app: whoever takes it up ends what another one was drawing. */
 export function takePen(view: MapView, strokes: Strokes): PenInHand {
