@@ -32,7 +32,7 @@ const centre = ({ centerX, centerY }: MapPage) => ({ x: centerX, y: centerY })
 
 /** Every panel of the map page, by its ref. They get the map in this order. */
 export const panelTable: { [R in PanelRef]: PanelRow<R> } = {
-  facilityDetail: { atStart: true },
+  facilityDetail: { atStart: true, load: () => import('./query/QueryResult.vue') },
   facilityReceive: { atStart: true },
   facilityTrash: { atStart: true },
   markDetail: { atStart: true },

@@ -1,3 +1,4 @@
+import { onScopeDispose } from 'vue'
 import type { Graphic, PictureSymbol } from '@/map/contract'
 import type { GridPoint } from '@/net/pipeTypes'
 import { picture } from '@/shell/pictures'
@@ -21,30 +22,53 @@ const marker = (stem: string, size: number): PictureSymbol => ({
   height: `${size}px`,
 })
 
+const usualMarker = marker('select', 25)
+/** What is placed with these tools shows its exact spot. */
+const placed: Partial<Record<number, PictureSymbol>> = {
+  [modeAddPoint]: marker('facility/normalPipe', 12),
+  [modeAddNote]: marker('facility/normalMark', 12),
+  [modeTrace]: marker('location', 12),
+}
+
 export function drawingTools(page: MapPage): DrawingTools {
+  let blinking: ReturnType<typeof setInterval> | undefined
+  const stopBlinking = () => clearInterval(blinking)
+  onScopeDispose(stopBlinking)
+
+  /** Only the graphic itself blinks: whatever is on the layer later stays in sight. */
+  function shown<G extends Graphic | undefined>(graphic: G, blink: 0 | 1): G {
+    stopBlinking()
+    if (graphic && blink) {
+      blinking = setInterval(() => {
+        if (graphic.layer) graphic.visible = !graphic.visible
+        else stopBlinking()
+      }, 1000)
+    }
+    return graphic
+  }
+
   return {
-    addMapPoint({ x, y }) {
+    addMapPoint({ x, y }, blink = 0) {
       page.resetPositionLayer()
-      const { mode } = page
+      const { mode, positionLayer } = page
       if (mode === modeAddPoint) page.facilityCtrlVisible = true
       if (mode === modeAddNote || mode === modeTrace) page.markCtrlVisible = true
-      const symbol = marker('select', 25)
-      return (page.currentClickPoint = page.apiInstance.createPictureMarkSymbol(page.positionLayer, x, y, symbol, {
-        type: 'searchPoint',
-      }))
+      const symbol = placed[mode] ?? usualMarker
+      const point = page.apiInstance.createPictureMarkSymbol(positionLayer, x, y, symbol, { type: 'searchPoint' })
+      return (page.currentClickPoint = shown(point, blink))
     },
-    addMapLine(wkt, goTo) {
+    addMapLine(wkt, goTo, blink = 0) {
       page.resetPositionLayer()
       const symbol = { color: [255, 0, 0, 0.8], width: 3 }
       const attributes = { item: '123', id: 123, type: 'polyLine' }
       const line = page.apiInstance.wktToPolyline(wkt, page.positionLayer, symbol, attributes)
       if (line && goTo) void page.baseView.goTo(line.geometry.extent.expand(2))
-      return line
+      return shown(line, blink)
     },
-    addMapSurface(wkt) {
+    addMapSurface(wkt, blink = 0) {
       page.resetPositionLayer()
       const symbol = { color: [135, 206, 235, 0.6], outline: { color: [255, 255, 255], width: 2 } }
-      return page.apiInstance.wktToPolygonLayer(wkt, page.positionLayer, symbol, { type: 'polygon' })
+      return shown(page.apiInstance.wktToPolygonLayer(wkt, page.positionLayer, symbol, { type: 'polygon' }), blink)
     },
     drawPoint(wkt) {
       page.resetPositionLayer()
