@@ -57,13 +57,16 @@ export function layerControlInit(currentMap: CityMap, mapEntity: MapEntity): boo
     }
   }
 
+  // Where the server does not tell its layers, the whole picture is better than none.
+  const lift = (layer: Layer | undefined) =>
+    removeMapImageLayerScale(layer).catch((error: unknown) => console.error('[失败]查询图层信息', error))
+
   async function showMainPipes() {
     const { layers } = getMainPipeData()
     for (const layer of layers) layer.visible = false
     const [first] = layers
     if (!first) return
-    // Where the server does not tell the types, the whole picture is better than none.
-    await first.load().catch((error: unknown) => console.error('[失败]查询管网图层', error))
+    await lift(first)
     // Ticks may have changed meanwhile.
     const { types, layers: now } = getMainPipeData()
     if (now[0] !== first) return
@@ -72,20 +75,18 @@ export function layerControlInit(currentMap: CityMap, mapEntity: MapEntity): boo
       if (top.visible) showDrawn(top.sublayers)
       else showAll(top.sublayers, false)
     }
-    Object.assign(first, { minScale: 0, maxScale: 0, visible: true })
+    first.visible = true
   }
 
   // A tick on the folder changes each of its layers.
   const dealMainPipeType = mapUtils.throttle(() => void showMainPipes(), 100)
-  const lift = (layer: Layer | undefined) =>
-    removeMapImageLayerScale(layer).catch((error: unknown) => console.error('[失败]查询图层信息', error))
 
   mapEntity.on('map:show-layer-detail', ({ funId }) => {
     if (funId) void lift(mapEntity.getLayerById(funId))
     dealMainPipeType()
   })
   mapEntity.on('map:hide-layer-detail', dealMainPipeType)
-  for (const layer of currentMap.allLayers.items) void lift(layer)
   dealMainPipeType()
+  for (const layer of currentMap.allLayers.items) if (layer.visible) void lift(layer)
   return true
 }

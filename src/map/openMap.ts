@@ -28,7 +28,7 @@ export type OpenMap = Awaited<ReturnType<typeof openMap>>
 /** Draws the map of a project into an element. Rejects, with nothing drawn, when the project cannot be loaded. */
 export async function openMap(container: HTMLElement, { projectId, click }: ZelkMapOptions) {
   void registerServer(deployment.mapServer)
-  const config = await loadProject({ id: projectId })
+  const config = await loadProject(projectId)
   const project = new ProjectMap(config)
   const { zoom, ...center } = config.getCenterAndZoom()
   const view = new MapView({ container, map: project.map, center, zoom })

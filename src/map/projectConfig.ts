@@ -35,16 +35,21 @@ export function sortLayers(tree: LayerNode[]) {
 
 export type ProjectConfig = Awaited<ReturnType<typeof loadProject>>
 
-/** What the map of a project consists of. Rejects when it cannot be told. */
-export async function loadProject(wanted: { id: number } | { index: number }) {
-  const projects = (await ask<Project[]>('/project/getUserProjects')) ?? []
-  const chosen = 'id' in wanted ? projects.find(({ id }) => Number(id) === wanted.id) : projects[wanted.index]
-  const project = chosen ?? projects[0]
-  const fault = `专题[id: ${'id' in wanted ? wanted.id : wanted.index} ]配置错误，请审核配置内容`
-  if (!project) throw new RequestFailure(fault)
-  if (!chosen) void alert({ message: fault })
+const layersOf = async (projectId: Project['id']) =>
+  (await ask<LayerNode[]>('/project/getUserProjectLayers', { projectId })) ?? []
 
-  const tree = (await ask<LayerNode[]>('/project/getUserProjectLayers', { projectId: project.id })) ?? []
+/** What the map of a project consists of. Rejects when it cannot be told. */
+export async function loadProject(id: number) {
+  // Asked for at once: over the VPN every answer takes its time.
+  const expected = layersOf(id)
+  expected.catch(() => {})
+  const projects = (await ask<Project[]>('/project/getUserProjects')) ?? []
+  const wanted = projects.find((project) => Number(project.id) === id)
+  const project = wanted ?? projects[0]
+  const fault = `专题[id: ${id} ]配置错误，请审核配置内容`
+  if (!project) throw new RequestFailure(fault)
+  if (!wanted) void alert({ message: fault })
+  const tree = await (wanted ? expected : layersOf(project.id))
   const { baseMaps, business, facilities } = sortLayers(tree)
   return {
     getCenterAndZoom: () => ({
