@@ -53,12 +53,16 @@ export const panelTable: { [R in PanelRef]: PanelRow<R> } = {
 
   facilityAdd: { when: (page) => page.facilityCtrlVisible },
   problemReport: {
+    load: () => import('./dataCheck/ProblemReport.vue'),
     mode: modes.modeProblemReport,
     bind: (page) => ({
       ...centre(page),
       wkt: page.problemReportWKT,
       distance: page.distance,
-      onChange: (metres: number) => (page.distance = metres),
+      onChange: (metres: number) => {
+        page.distance = metres
+        page.drawQuestionArea()
+      },
       onClose: () => page.reset(),
     }),
   },
@@ -81,8 +85,8 @@ export const panelTable: { [R in PanelRef]: PanelRow<R> } = {
     }),
   },
   sitePopover: { module: 'siteSupervision', bind: sites },
-  reportIssue: {},
-  reviewLog: {},
+  reportIssue: { load: () => import('./report/RightPanel.vue') },
+  reviewLog: { load: () => import('./dataCheck/ReviewLog.vue') },
   problemDetail: {},
   checkPoint: {},
   cleanPipe: {},

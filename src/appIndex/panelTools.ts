@@ -63,7 +63,7 @@ export function panelTools(page: MapPage): PanelTools {
         await nextTick()
         const { x, y } = page.baseView.center
         page.setMapCenter(x, y, 14)
-        page.problemReportWKT = page.drawCircle({ x, y }, page.distance)
+        page.drawQuestionArea()
       }),
     showConcernManage: () =>
       toggle(modes.modeConcernManage, () => {

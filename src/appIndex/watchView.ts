@@ -43,7 +43,7 @@ async function follow(page: MapPage) {
   const { x, y } = page.baseView.center
   const [centerX, centerY] = [x.toFixed(2), y.toFixed(2)]
   Object.assign(page, { centerX, centerY })
-  if (page.mode === modeProblemReport) page.problemReportWKT = page.drawCircle({ x, y }, page.distance)
+  if (page.mode === modeProblemReport) page.drawQuestionArea()
 
   const isPlacing = page.facilityCtrlVisible || page.markCtrlVisible
   if (![modeAddPoint, modeAddNote].includes(page.mode) || !isPlacing || !page.currentClickPoint) return

@@ -48,12 +48,12 @@ export const isDataOrder = (order: ReviewOrder): order is DataCheckOrder => orde
 
 export interface OrderState {
   text: string
-  tone: 'warning' | 'danger' | 'success' | 'open' | 'quiet'
+  tone: 'warning' | 'danger' | 'success' | 'waiting' | 'quiet'
 }
 
 export const dataOrderStates: Record<number, OrderState> = {
   1: { text: '待指派', tone: 'warning' },
-  2: { text: '待处理', tone: 'open' },
+  2: { text: '待处理', tone: 'waiting' },
   3: { text: '已反馈', tone: 'success' },
   4: { text: '待转单', tone: 'danger' },
 }

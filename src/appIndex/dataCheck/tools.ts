@@ -9,6 +9,8 @@ export interface DataCheckTools {
   loadOrders: () => Promise<boolean>
   /** Whether the user may raise questions about the data, beside those who have the right for it. */
   mayCreateAndRead: () => Promise<boolean>
+  /** Draws the circle that a question is about around the middle of the map. */
+  drawQuestionArea: () => void
 }
 
 /** Asks for the open orders and keeps them, unless they were asked for again meanwhile. */
@@ -32,4 +34,5 @@ export const mayCreateAndRead = async () => Boolean(await dataCheckService.check
 export const dataCheckTools = (page: MapPage): DataCheckTools => ({
   loadOrders: orderLoader((orders) => (page.orderList = orders)),
   mayCreateAndRead,
+  drawQuestionArea: () => void (page.problemReportWKT = page.drawCircle(page.baseView.center, page.distance)),
 })

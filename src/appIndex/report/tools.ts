@@ -1,5 +1,6 @@
-import { notOpenYet } from '@/appHome/openEntry'
+import type { ApiInstance } from '@/map/api'
 import type { MapPage } from '../mapPage'
+import { modeIdle, modeReportArea } from '../modeNumbers'
 
 /** Reports that the data of an area are wrong. */
 export interface ReportTools {
@@ -9,7 +10,28 @@ export interface ReportTools {
   endReportArea: () => Promise<boolean>
 }
 
-export const reportTools = (_page: MapPage): ReportTools => ({
-  drawReportArea: notOpenYet,
-  endReportArea: async () => true,
-})
+export function reportTools(page: MapPage): ReportTools {
+  /** The same for all reports. */
+  let pen: ReturnType<ApiInstance['initDrawPen']> | undefined
+
+  return {
+    drawReportArea() {
+      if (page.mode === modeReportArea) return void page.reset()
+      void page.reset(() => {
+        const { apiInstance, baseView, drawLayer, panels } = page
+        page.mode = modeReportArea
+        if (!pen) page.showToast('双击地图结束画图')
+        pen ??= apiInstance.initDrawPen(baseView, drawLayer, (area) =>
+          panels.reportIssue?.open(apiInstance.polygonToWKT(area)),
+        )
+        pen.startDraw()
+      })
+    },
+    async endReportArea() {
+      if ((await page.panels.reportIssue?.close()) === false) return false
+      pen?.endDraw()
+      page.mode = modeIdle
+      return true
+    },
+  }
+}
