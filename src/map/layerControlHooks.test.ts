@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { CityMap } from './cityMap'
-import type { LayerNode, MapEntity, MapEntityEvents } from './contract'
+import type { LayerNode, MapEntity, MapEntityEvents, Sublayer } from './contract'
 import { GraphicsLayer } from './graphicsLayer'
 import { layerControlInit } from './layerControlHooks'
 import { layerTree } from './layerTree'
@@ -51,8 +51,10 @@ const drawn = (map: CityMap) =>
   pictures(map)
     .filter(({ visible }) => visible)
     .map(({ sublayers }) => {
-      const walk = (items: typeof sublayers.items, path = ''): string[] =>
-        items.filter(({ visible }) => visible).flatMap(({ title, sublayers: inside }) => (inside ? walk(inside, `${path}${title}/`) : path + title))
+      const walk = (items: readonly Sublayer[], path = ''): string[] =>
+        items
+          .filter(({ visible }) => visible)
+          .flatMap(({ title, sublayers: inside }) => (inside ? walk(inside, `${path}${title}/`) : path + title))
       return walk(sublayers.items)
     })
 
