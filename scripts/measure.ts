@@ -7,6 +7,7 @@ import { accounts } from '../sandbox/accounts'
 import { startSandbox } from '../sandbox/server'
 import { sentSms } from '../sandbox/sms'
 import { findBrowser } from './browser.mjs'
+import { measureMapPage } from './measureMapPage'
 
 /**
  * Prints how much the app loads and how long people wait, on a phone four times slower than this
@@ -104,6 +105,13 @@ const menuHere = await page.evaluate(
 )
 line('Tiles after the answer with the menu', milliseconds((await seen('tile')) - menuHere), '500 ms')
 line('Next screen after a tap on a tile', milliseconds((await seen('next')) - (await seen('tap'))), '100 ms')
+
+await page.goBack()
+const map = await measureMapPage(page)
+line('Map page: tools after a tap on a tile', milliseconds(map.tools), '300 ms')
+line('Map page: first complete picture', milliseconds(map.picture), '2000 ms')
+line('Map page: the same at the second visit', milliseconds(map.toolsAgain), '300 ms')
+line('Map page: memory after 20 changes of module', `${(map.growth * 100).toFixed(1)} %`, '10 %')
 
 await browser.close()
 close()

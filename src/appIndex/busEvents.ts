@@ -7,7 +7,7 @@ import { useBus, type BusEvents } from '@/shell/eventBus'
 import type { ConnectionWell } from './layers/tools'
 import type { MapPage } from './mapPage'
 import * as modes from './modeNumbers'
-import { showProblem } from './problemSparkle'
+import { problemMarks } from './problemMarks'
 import type { HandedRecord } from './visits'
 
 declare module '@/shell/eventBus' {
@@ -64,6 +64,8 @@ export function answerBus(page: MapPage) {
       if (page.isReady) answer(payload)
     })
 
+  const showProblem = problemMarks(page)
+
   hear('setMapTitle', (title) => (page.mapTitle = title))
   hear('review-log-update', () => void page.loadOrders())
   useBus('locate-wkt', (wkt) => void (wkt && page.locateArea(wkt)))
@@ -89,7 +91,7 @@ export function answerBus(page: MapPage) {
     void page.reset(() => {
       page.mode = modes.modeIdle
       page.markCtrlVisible = page.showMark = false
-    }, true)
+    })
   })
   hear('connect-pipe-user', page.connectPipeUser)
   hear('locateToPoint', ({ x, y, zoom }) => page.setMapCenter(x, y, zoom))
@@ -105,9 +107,10 @@ export function answerBus(page: MapPage) {
     void page.queryFacility(place, 'problem')
   })
   hear('close-problem-check', () => page.showProblemList())
-  hear('drawn-promblem-lineAndPoint', (problem) => showProblem(page, problem))
+  hear('drawn-promblem-lineAndPoint', showProblem)
   hear('set-center-map', () => {
     setTimeout(() => {
+      if (!page.isReady) return
       const { x, y } = page.baseView.center
       page.setMapCenter(x + 0.001, y)
     }, 3000)

@@ -32,6 +32,8 @@ export interface PageMap {
 export interface PageState extends PageMap {
   /** The map is set up. No tool or panel runs before. */
   isReady: boolean
+  /** Another user has signed in, and this page is gone. */
+  isOver: boolean
 
   /** Where `BottomPanel.vue` stands. */
   dock?: HTMLElement
@@ -110,6 +112,7 @@ export interface PageState extends PageMap {
 /** The fields as they are when the page opens. The map objects come with the set-up. */
 export const freshState = (): Omit<PageState, keyof PageMap> => ({
   isReady: false,
+  isOver: false,
   mode: modeIdle,
   mapTitle: '',
   currentModuleId: '',

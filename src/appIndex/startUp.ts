@@ -22,11 +22,19 @@ const workingChart = 'execution-pipe-line-sort-rain'
 
 /**
  * Opens the map of the page. When it cannot be loaded the map says so itself, and tries again when the user asks or
- * comes back: `ready` is called once it is there.
+ * comes back: `ready` is called once it is there, and the panels are.
  */
-export function startMap(page: MapPage, mapEntity: InstanceType<typeof ZelkMap>, ready: () => void) {
+export function startMap(
+  page: MapPage,
+  mapEntity: InstanceType<typeof ZelkMap>,
+  panels: Promise<void>,
+  ready: () => void,
+) {
   mapEntity
-    .init('mapDiv', zelkMapInitOptions, (apiInstance, baseMap, baseView, initedLayer) => {
+    .init('mapDiv', zelkMapInitOptions, async (apiInstance, baseMap, baseView, initedLayer) => {
+      await panels
+      // Another user has signed in meanwhile, whose own page will open a map.
+      if (page.isOver) return
       setUpMap(page, { apiInstance, baseMap, baseView, mapEntity, initedLayer })
       ready()
     })
