@@ -1,8 +1,13 @@
 import {
   get,
+  getBasicPath,
+  getGwxjPicUrl,
   getGwxjUrl,
+  getIotPicUrl,
   getIOTPath,
+  getPicUrl,
   getToken,
+  getVrekPicUrl,
   getVrekUrl,
   withQuery,
   type Query,
@@ -12,8 +17,11 @@ import {
 import { send } from './send'
 
 /** The servers that keep photos. An id of one means nothing to the others. */
-const servers = { vrek: getVrekUrl(), gwxj: getGwxjUrl(), iot: getIOTPath() }
+const servers = { vrek: getVrekUrl(), gwxj: getGwxjUrl(), iot: getIOTPath(), basic: getBasicPath() }
 export type PhotoServer = keyof typeof servers
+
+/** Where a stored picture is shown from, by its id. */
+export const pictureUrl = { vrek: getVrekPicUrl, gwxj: getGwxjPicUrl, iot: getIotPicUrl, basic: getPicUrl }
 
 const actions = {
   batchUploadFile: 'batchUploadFile',
@@ -61,4 +69,5 @@ export const photoFileService = {
   deleteFile_vrek: deleteFile('vrek'),
   deleteFile_gwxj: deleteFile('gwxj'),
   deleteFile_iot: deleteFile('iot'),
+  deleteFile_basic: deleteFile('basic'),
 }

@@ -1,5 +1,5 @@
 import { computed, reactive, toRaw } from 'vue'
-import { photoFileService } from '@/net/photoFileService'
+import { photoFileService, type PhotoServer } from '@/net/photoFileService'
 import { discard, showRefusal, type FileWord } from './photos'
 
 /** A file of a record, as screens hand it over and read it back. */
@@ -38,6 +38,8 @@ export const hasRoom = (count: number, limit?: number | string) => (limit ?? '')
 /** What every widget that shows such a list is given. */
 export interface FileListProps {
   modelValue?: FileRecord[]
+  /** The one that keeps the files. */
+  server?: PhotoServer
   bizType?: string
   /** Empty or 0 while the screen's record has not been saved. */
   bizId?: string | number
@@ -72,12 +74,13 @@ export function useStoredFiles(
     Object.assign(record, { status: 'uploading', percentage: 0 })
     try {
       const file = contents.get(toRaw(record)) ?? (await (await fetch(record.url!)).blob())
-      const id = await photoFileService.uploadFile(file, { bizId: props.bizId, bizType: props.bizType }, {
+      const { server, bizId, bizType } = props
+      const id = await photoFileService.uploadFile(file, { server, bizId, bizType }, {
         onUploadProgress: (share) => (record.percentage = Math.round(share * 100)),
       })
       contents.delete(toRaw(record))
       // It was thrown away on its way there.
-      if (discarded.has(toRaw(record))) await photoFileService.deleteFile_vrek({ id })
+      if (discarded.has(toRaw(record))) await photoFileService[`deleteFile_${server ?? 'vrek'}`]({ id })
       else Object.assign(record, { id, fileId: id, status: 'success' })
     } catch (error) {
       record.status = 'failed'
@@ -117,7 +120,7 @@ export function useStoredFiles(
     retry: (record: FileRecord) => work(record, () => send(record)),
 
     async remove(record: FileRecord) {
-      if (await discard({ id: () => (record.isNotDelete ? undefined : record.id), what })) leave(record)
+      if (await discard({ id: () => (record.isNotDelete ? undefined : record.id), server: props.server, what })) leave(record)
     },
 
     /** Stores what is not stored yet. Rejects when one of them fails; the user knows then. */
