@@ -10,16 +10,17 @@ afterAll(backEnd.stop)
 test('a photo travels under the type and name that the servers expect', async () => {
   backEnd.answers({ body: { success: true, data: { id: '7' } } })
   const photo = new Blob(['jpeg'], { type: 'image/jpeg' })
-  expect(await photoFileService.uploadFile(photo, { server: 'gwxj', compress: true, bizId: 0, bizType: '录音' })).toBe('7')
+  const owner = { server: 'gwxj', compress: true, bizId: 0, bizType: '现场' } as const
+  expect(await photoFileService.uploadFile(photo, owner)).toBe('7')
   const { url, body } = backEnd.last()
   expect(url).toMatch(/^\/srv\/gwxj\/uploadFile\/batchUploadFileCompressImage\?token=T&r=0\.\d+$/)
   expect(body).toContain('Content-Type: image/png')
-  const fields = [...body.matchAll(/name="(\w+)"(?:;[^\r]*)?\r\n(?:Content-Type[^\r]*\r\n)?\r\n([^\r]*)/g)].map(([, ...pair]) => pair)
-  expect(fields).toEqual([
+  const fields = body.matchAll(/name="(\w+)"(?:;[^\r]*)?\r\n(?:Content-Type[^\r]*\r\n)?\r\n([^\r]*)/g)
+  expect([...fields].map(([, ...field]) => field)).toEqual([
     ['file_data', 'jpeg'],
     ['token', 'T'],
     ['bizId', '0'],
-    ['bizType', '录音'],
+    ['bizType', '现场'],
     ['filename', expect.stringMatching(/^\d{13}\.png$/)],
   ])
 })

@@ -1,3 +1,4 @@
+import { wait } from '@/shell/wait'
 import {
   get,
   getBasicPath,
@@ -48,7 +49,10 @@ export interface FileOwner {
 /** Keeps the photos and other files of records. */
 export const photoFileService = {
   /** Answers the id under which the server keeps the file. */
-  async uploadFile(file: Blob, { server = 'vrek', compress, bizId = '', bizType = '' }: FileOwner, options?: RequestOptions) {
+  async uploadFile(file: Blob, owner: FileOwner, options?: RequestOptions): Promise<string> {
+    const { server = 'vrek', compress, bizId = '', bizType = '' } = owner
+    // What has just been put on the screen shows, and taps are heard, before the sending begins.
+    await wait(0)
     const data = new FormData()
     const isPhoto = !(file instanceof File)
     // The servers expect a photo under this type and name whatever its real format.
@@ -57,12 +61,12 @@ export const photoFileService = {
     for (const [name, value] of Object.entries({ token: getToken(), bizId, bizType, filename })) {
       data.append(name, String(value))
     }
-    const url = getPath(server, compress ? 'compress' : 'batchUploadFile')
     // A reply may call it a success though nothing was stored.
     const succeeds = (reply: ServiceReply) => Boolean((reply as ServiceReply<{ id?: string }>).data?.id)
     // Somebody may be waiting behind the loading mask. Other files are large, and have a line of their own.
     const timeout = isPhoto ? 120_000 : undefined
-    const answer = await send<{ data: { id: string } }>({ url, method: 'POST', data }, { timeout, ...options }, { succeeds })
+    const request = { url: getPath(server, compress ? 'compress' : 'batchUploadFile'), method: 'POST', data } as const
+    const answer = await send<{ data: { id: string } }>(request, { timeout, ...options }, { succeeds })
     return answer.data.data.id
   },
 

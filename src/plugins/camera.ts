@@ -20,8 +20,8 @@ async function read(address: string): Promise<Blob> {
 
 /**
  * Lets the user take a picture with the back camera, which the album keeps as well, or pick up to `most`
- * from the album. The phone hands over JPEG files. Answers none when the user thought better of it, and
- * rejects when the phone cannot do it.
+ * from the album. The phone hands over JPEG files, turned upright. Answers none when the user thought better
+ * of it, and rejects when the phone cannot do it.
  */
 export async function takePictures(source: PictureSource, options: PictureOptions, most = 1): Promise<Blob[]> {
   try {

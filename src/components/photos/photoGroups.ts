@@ -1,9 +1,11 @@
 /** One photo of a group. */
 export interface PhotoEntry {
   url?: string
-  /** The picture again, in the widget that only collects. */
+  /** Where the farm's and the collected photos are: an address, or the whole picture as a data URL. */
   facilityImageUri?: string
   showDelOperation: boolean
+  /** Not ready yet, or refused by the server. */
+  status?: 'uploading' | 'failed'
   /** What the screen has linked the photo to. */
   additional?: unknown[]
 }
@@ -22,8 +24,8 @@ export interface PhotoGroup {
   uploadImgs: PhotoEntry[]
   /** Ids of the stored files, index for index with `uploadImgs`. */
   imgIds?: string[]
-  /** Photos that are on their way to the server, or did not get there. */
-  unsent?: { url: string; status: 'uploading' | 'failed' }[]
+  /** Photos that are still being made ready or stored, or could not be. They stand behind the others. */
+  unsent?: PhotoEntry[]
   isAdditional?: boolean
   isAdditionalDetail?: boolean
 }

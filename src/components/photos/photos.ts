@@ -1,13 +1,14 @@
+import { toRaw } from 'vue'
 import { photoFileService, type PhotoServer } from '@/net/photoFileService'
 import type { RequestFailure } from '@/net/requestLayer'
 import { takePictures, type PictureOptions, type PictureSource } from '@/plugins/camera'
 import { confirm, toast } from '@/shell/dialogs'
 import { eventBus } from '@/shell/eventBus'
 import { wait } from '@/shell/wait'
-import { drawPicture, toDataUrl } from './drawPicture'
-import type { Drawing } from './drawing'
+import type { Drawing, Drawn } from './drawing'
+import { drawPicture } from './drawPicture'
 
-/** What all photo widgets do alike. Their own rules stand with them. */
+/* What all photo widgets do alike. Their own rules stand with them. */
 
 /** How large a photo is, unless a screen wants it otherwise. */
 export const photoSize: PictureOptions = { quality: 100, targetWidth: 1024, targetHeight: 768 }
@@ -23,21 +24,23 @@ export async function getPhotos(source: PictureSource, options = photoSize, most
   }
 }
 
-export interface Photo {
-  /** The picture itself, as text. */
-  url: string
-  file: Blob
-}
-
 /** The photo as it is kept: scaled down and stamped. Answers nothing for what is no picture; the user knows then. */
-export async function preparePhoto(drawing: Omit<Drawing, 'fit'>, size = photoSize): Promise<Photo | undefined> {
+export async function preparePhoto(drawing: Omit<Drawing, 'fit'>, size = photoSize): Promise<Drawn | undefined> {
   try {
-    const file = await drawPicture({ fit: { width: size.targetWidth, height: size.targetHeight }, ...drawing })
-    return { url: await toDataUrl(file), file }
+    return await drawPicture({ fit: { width: size.targetWidth, height: size.targetHeight }, ...drawing })
   } catch (error) {
     void toast((error as Error).message, { icon: 'error' })
     return undefined
   }
+}
+
+const addresses = new FinalizationRegistry<string>((url) => URL.revokeObjectURL(url))
+
+/** Shows a photo from the phone's memory, for as long as anybody holds its record. */
+export function showFromMemory<T extends { url?: string }>(record: T, file: Blob): T {
+  record.url = URL.createObjectURL(file)
+  addresses.register(toRaw(record), record.url)
+  return record
 }
 
 /** A photo that is taken waits for what shall stand in it, but not for ever. */

@@ -10,7 +10,7 @@ const deletions = vi.spyOn(photoFileService, 'deleteFile_vrek').mockResolvedValu
 const refusal = new RequestFailure('', { reply: { success: false, msg: '磁盘已满' } })
 
 const settled = () => new Promise((done) => setTimeout(done))
-const content = () => Promise.resolve({ file: new Blob(['photo']), about: { url: 'data:,photo' } })
+const content = () => Promise.resolve({ file: new Blob(['photo']) })
 
 function useList(records: FileRecord[] = []) {
   const props = reactive({ modelValue: records, bizId: 7, bizType: 'scene' })
@@ -39,7 +39,7 @@ test('a photo stands in the list while it is stored, and carries its id afterwar
   add(content(), true)
   expect(records.value).toMatchObject([{ status: 'uploading' }])
   await settled()
-  expect(records.value).toMatchObject([{ status: 'uploading', percentage: 41, url: 'data:,photo' }])
+  expect(records.value).toMatchObject([{ status: 'uploading', percentage: 41, url: expect.stringMatching(/^blob:/) }])
   stored('5')
   await settled()
   expect(records.value).toMatchObject([{ status: 'success', id: '5', fileId: '5', bizType: 'scene' }])

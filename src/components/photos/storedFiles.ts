@@ -1,6 +1,6 @@
 import { computed, reactive, toRaw } from 'vue'
 import { photoFileService, type PhotoServer } from '@/net/photoFileService'
-import { discard, showRefusal, type FileWord } from './photos'
+import { discard, showFromMemory, showRefusal, type FileWord } from './photos'
 
 /** A file of a record, as screens hand it over and read it back. */
 export interface FileRecord {
@@ -21,11 +21,7 @@ export interface FileRecord {
   fileExt?: string
 }
 
-/** A file that is ready to be stored, and what its record tells of it. */
-interface Content {
-  file: Blob
-  about: Pick<FileRecord, 'url' | 'sourceFileName' | 'fileExt'>
-}
+type Content = { file: Blob } & Pick<FileRecord, 'sourceFileName' | 'fileExt'>
 
 /** What is being done to a record. A widget that is built anew for the same list finds it here. */
 const underWay = new WeakMap<FileRecord, Promise<void>>()
@@ -104,15 +100,17 @@ export function useStoredFiles(
 
     /** Puts a file into the list while it is still being made ready, which may come to nothing. */
     add(content: Promise<Content | undefined>, autoUpload: boolean) {
-      records.value.push({ status: 'uploading', percentage: 0, bizType: props.bizType })
+      records.value.push({ status: 'uploading', bizType: props.bizType })
       changed(records.value)
       const record = records.value.at(-1)!
       void work(record, async () => {
         const ready = await content
         if (!ready) return leave(record)
         if (discarded.has(toRaw(record))) return
-        contents.set(toRaw(record), ready.file)
-        Object.assign(record, ready.about, { status: undefined })
+        const { file, sourceFileName, fileExt } = ready
+        contents.set(toRaw(record), file)
+        Object.assign(record, { sourceFileName, fileExt, status: undefined })
+        if (what === '图片') showFromMemory(record, file)
         if (autoUpload) await send(record)
       })
     },

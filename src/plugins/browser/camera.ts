@@ -1,4 +1,3 @@
-import { drawPicture } from '@/components/photos/drawPicture'
 import type { PictureOptions } from '../camera'
 import { chooseFiles } from '../fileChooser'
 import { readAnswers } from './answers'
@@ -35,8 +34,10 @@ async function picturesInSight(multiple: boolean): Promise<Blob[]> {
 
 /** A phone scales a picture down by itself, and hands it over as a file. */
 async function handOver(picture: Blob, { targetWidth, targetHeight, quality }: PictureOptions) {
+  const { drawPicture } = await import('@/components/photos/drawPicture')
   const fit = { width: targetWidth, height: targetHeight }
-  return URL.createObjectURL(await drawPicture({ picture, fit, quality: quality / 100 }))
+  const { file } = await drawPicture({ picture, fit, quality: quality / 100 })
+  return URL.createObjectURL(file)
 }
 
 const missing = () => readAnswers().camera.missing
