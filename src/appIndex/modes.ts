@@ -52,7 +52,12 @@ const modeTable: Partial<Record<number, ModeRow>> = {
   [modes.modeReceivePoint]: { end: endReception },
   [modes.modeReceiveArea]: { end: endReception },
   [modes.modeAddPoint]: {
-    tap: (page, tap) => void (page.isConnectLine ? connecting(page, tap) : page.addMapPoint(tap.mapPoint)),
+    tap(page, tap) {
+      if (page.isConnectLine) return connecting(page, tap)
+      page.addMapPoint(tap.mapPoint)
+      // Under the crosshair, whose address is kept with the point.
+      void page.baseView.goTo(tap.mapPoint)
+    },
     end(page, keepDetail) {
       endQuery(page, keepDetail)
       toIdle(page)

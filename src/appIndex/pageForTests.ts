@@ -14,7 +14,7 @@ export function pageWithMap(state: Partial<MapPage> = {}): MapPage {
     positionLayer: layer(),
     facilityLayer: layer(),
     baseMap: { add: vi.fn(), reorder: vi.fn() },
-    baseView: { hitTest: async () => ({ results: [] }) },
+    baseView: { hitTest: async () => ({ results: [] }), goTo: async () => {} },
     mapEntity: { setCenter: vi.fn(), showLayerById: vi.fn(), hideLayerById: vi.fn(), getLayerById: vi.fn() },
     apiInstance: { getFacilityPoints: async () => {} },
     loadOrders: async () => {},

@@ -22,12 +22,15 @@ export function watchView(page: MapPage) {
   baseView.watch('zoom', mapUtils.debounce(dressBaseMap, 200))
 
   const rest = mapUtils.debounce(() => void follow(page), 100)
-  baseView.watch('extent.center', () => {
+  const moving = () => {
     // The address of the place that was left must not be taken for that of the next.
     page.targetAddress = ''
     page.targetAddressVisible = false
     rest()
-  })
+  }
+  baseView.watch('extent.center', moving)
+  // The map tells when it has come to rest; under the finger it moves before.
+  baseView.container.addEventListener('pointermove', ({ buttons }) => void (buttons && moving()))
   void follow(page)
 
   baseView.watch(
