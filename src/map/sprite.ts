@@ -48,7 +48,6 @@ export const pictureSprite = (url: string, width: number, height: number, angle:
       for (const again of waiting) again()
       waiting.clear()
     }
-    image.src = url
     const [boxWidth, boxHeight] = angle ? [Math.hypot(width, height), Math.hypot(width, height)] : [width, height]
     const at = canvasMaker(boxWidth, boxHeight, (pen, ratio) => {
       pen.rotate((angle * Math.PI) / 180)
@@ -59,6 +58,8 @@ export const pictureSprite = (url: string, width: number, height: number, angle:
       height: boxHeight,
       at(ratio, again) {
         if (loaded) return at(ratio)
+        // Many a graphic never comes into sight.
+        image.src ||= url
         waiting.add(again)
         return undefined
       },
