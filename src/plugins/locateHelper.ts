@@ -22,13 +22,21 @@ export interface LocateInfo {
   address: string
 }
 
+/** The phone doesn't know where it is, and has said so in these words. */
+export class PositionUnknown extends Error {
+  override name = 'PositionUnknown'
+  constructor(said: string) {
+    super(`定位失败：${said}`)
+  }
+}
+
 /** Milliseconds for the phone, and again for the server: a phone without sight of the sky may never answer. */
 const patience = 10_000
 
 async function askPlugin(): Promise<Fix> {
-  const answer = await AndroidLocate.locate()
+  const answer = (await AndroidLocate.locate()) || ''
   const [x, y, address = ''] = answer.split(',')
-  if (answer.includes('定位失败') || !Number(x) || !Number(y)) throw new Error('定位失败')
+  if (answer.includes('定位失败') || !Number(x) || !Number(y)) throw new PositionUnknown(answer)
   return { x: Number(x), y: Number(y), system: 'GCJ-02', address }
 }
 
@@ -37,18 +45,19 @@ const askWebView = () =>
   new Promise<Fix>((found, failed) =>
     navigator.geolocation.getCurrentPosition(
       ({ coords: { longitude, latitude } }) => found({ x: longitude, y: latitude, system: 'WGS-84', address: '' }),
-      failed,
+      ({ message }) => failed(new PositionUnknown(message)),
     ),
   )
 
 export async function getCurrentLocation(): Promise<Fix> {
   const asked = (await deviceReady) === 'iOS' ? askWebView() : askPlugin()
   const fix = await Promise.race([asked, wait(patience)])
-  if (!fix) throw new Error('定位失败')
+  if (!fix) throw new PositionUnknown('没有回答')
   return fix
 }
 
-async function inGrid({ x, y, system }: Fix) {
+/** A fix in the city's own grid. */
+export async function inGrid({ x, y, system }: Fix) {
   const [longitude, latitude] = system === 'WGS-84' ? [x, y] : gcj02towgs84Exactly(x, y)
   const point = await patrolService.wgs84ToGz({ x: longitude, y: latitude }, { timeout: patience })
   return { x: point.x, y: point.y }
