@@ -37,7 +37,11 @@ export interface PhoneAnswers {
   files: { error: string; missing?: boolean }
   /** The text that tells this phone from others. Empty until it is asked for the first time. */
   fingerprint: { text: string }
+  /** Which of them are on the phone. With `missing` it can open none. */
+  otherApps: { missing?: boolean } & Record<MapApp, boolean>
 }
+
+export type MapApp = '高德地图' | '百度地图'
 
 /**
  * Already granted; asks the user, with the buttons "允许" and "拒绝" over the page; refused without a
@@ -75,6 +79,7 @@ export const goodAnswers: PhoneAnswers = {
   scanner: { permission: 'granted', code: '', torch: 'off' },
   files: { error: '' },
   fingerprint: { text: '' },
+  otherApps: { 高德地图: true, 百度地图: true },
 }
 
 /** Whatever lies in the storage, the phone has an answer to everything. */

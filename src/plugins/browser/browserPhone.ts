@@ -7,6 +7,7 @@ import { device, fingerprint, network } from './device'
 import { listen, on } from './events'
 import { files } from './files'
 import { NotifysrvPlugin, push } from './notices'
+import { inAppBrowser, installedApps } from './otherApps'
 import { permissions } from './permissions'
 import type { BrowserPlugin } from './plugin'
 import { AndroidLocate } from './position'
@@ -25,6 +26,7 @@ const plugins: Record<string, BrowserPlugin> = {
   files,
   fingerprint,
   imagePicker,
+  installedApps,
   network,
   permissions,
   scanner,
@@ -32,7 +34,7 @@ const plugins: Record<string, BrowserPlugin> = {
 }
 
 /** These do nothing that a desktop browser could show, so their calls are kept for the desk. */
-const recorded: Record<string, BrowserPlugin> = { NotifysrvPlugin, push }
+const recorded: Record<string, BrowserPlugin> = { NotifysrvPlugin, inAppBrowser, push }
 
 const all = { ...plugins, ...recorded }
 
