@@ -8,6 +8,7 @@ import DevicePanel from './DevicePanel.vue'
 import FilesPanel from './FilesPanel.vue'
 import LogPanel from './LogPanel.vue'
 import NoticesPanel from './NoticesPanel.vue'
+import OtherAppsPanel from './OtherAppsPanel.vue'
 import PermissionsPanel from './PermissionsPanel.vue'
 import PositionPanel from './PositionPanel.vue'
 import ScannerPanel from './ScannerPanel.vue'
@@ -24,7 +25,7 @@ export const topics: { id: string; title: string; panels: Component[] }[] = [
     title: '手机',
     panels: [
       ...[DevicePanel, PermissionsPanel, VpnPanel, ContentUpdatePanel, PositionPanel],
-      ...[CameraPanel, ScannerPanel, FilesPanel, NoticesPanel, WidgetsPanel],
+      ...[CameraPanel, ScannerPanel, FilesPanel, NoticesPanel, OtherAppsPanel, WidgetsPanel],
     ],
   },
   { id: 'servers', title: '服务器', panels: [TroublePanel, TaskLinksPanel, LogPanel] },
