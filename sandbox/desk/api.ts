@@ -4,6 +4,7 @@ import { Refusal, type Call } from '../handler'
 import { imageCodes } from '../imageCodes'
 import { unitName } from '../organisation'
 import { applications, approve } from '../services/accounts'
+import { pushMessage } from '../services/messages'
 import { systemLog } from '../services/start'
 import { taskLinks } from '../services/taskLink'
 import { endSessions, isOnline, startSession } from '../sessions'
@@ -49,6 +50,7 @@ const actions: Record<string, (params: Call['params']) => object | void> = {
     troubleSettings.value.expiredStatus = status
   },
   approve: ({ loginName }) => approve(loginName),
+  message: ({ loginName, pushType }) => ({ pushed: pushMessage(accountOf(loginName), Number(pushType)) }),
   session: ({ loginName }) => ({ token: startSession(accountOf(loginName)) }),
   endSessions: ({ loginName }) => endSessions(loginName),
   version({ loginName, version }) {

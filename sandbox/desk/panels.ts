@@ -7,6 +7,7 @@ import ContentUpdatePanel from './ContentUpdatePanel.vue'
 import DevicePanel from './DevicePanel.vue'
 import FilesPanel from './FilesPanel.vue'
 import LogPanel from './LogPanel.vue'
+import MessagesPanel from './MessagesPanel.vue'
 import NoticesPanel from './NoticesPanel.vue'
 import OtherAppsPanel from './OtherAppsPanel.vue'
 import PermissionsPanel from './PermissionsPanel.vue'
@@ -28,5 +29,5 @@ export const topics: { id: string; title: string; panels: Component[] }[] = [
       ...[CameraPanel, ScannerPanel, FilesPanel, NoticesPanel, OtherAppsPanel, WidgetsPanel],
     ],
   },
-  { id: 'servers', title: '服务器', panels: [TroublePanel, TaskLinksPanel, LogPanel] },
+  { id: 'servers', title: '服务器', panels: [TroublePanel, MessagesPanel, TaskLinksPanel, LogPanel] },
 ]

@@ -1,0 +1,47 @@
+import type { Page } from '@playwright/test'
+import type { Account } from '../sandbox/accounts'
+import { messagesOf } from '../sandbox/services/messages'
+
+const count = 2000
+
+/**
+ * Flings through the message centre with 2,000 messages loaded. Answers the milliseconds that a frame took on
+ * average; a screen shows one every 17. The user is signed in on the page, and the home screen is free.
+ */
+export async function measureMessages(page: Page, user: Account): Promise<number> {
+  const mailbox = messagesOf(user)
+  const notices = mailbox.filter(({ pushType }) => pushType > 25)
+  const many = Array.from({ length: count }, (_, id) => ({ ...notices[id % notices.length]!, id, hasRead: 0 as const }))
+  mailbox.splice(0, mailbox.length, ...many)
+  // In pages of ten the loading alone would take minutes.
+  await page.route('**/getPushInfoByUserId?*', (route) =>
+    route.continue({ url: route.request().url().replace('pageSize=10', `pageSize=${count / 4}`) }),
+  )
+
+  await page.evaluate(() => (location.hash = '#/messageCenter'))
+  await page.getByRole('button', { name: '通知类' }).click()
+  const messages = page.getByRole('list', { name: '未读' }).getByRole('listitem')
+  for (let loaded = 0; loaded < count; loaded = await messages.count()) {
+    await messages.last().scrollIntoViewIfNeeded()
+    await page.waitForTimeout(100)
+  }
+
+  await page.evaluate(() => {
+    const counter = {
+      frames: 0,
+      next() {
+        counter.frames++
+        requestAnimationFrame(counter.next)
+      },
+    }
+    Object.assign(window, { counter })
+    counter.next()
+  })
+  const frames = () => page.evaluate(() => (window as unknown as { counter: { frames: number } }).counter.frames)
+  const phone = await page.context().newCDPSession(page)
+  const [first, start] = [await frames(), performance.now()]
+  for (let fling = 0; fling < 5; fling++) {
+    await phone.send('Input.synthesizeScrollGesture', { x: 180, y: 400, yDistance: 6000, speed: 4000 })
+  }
+  return (performance.now() - start) / ((await frames()) - first)
+}
