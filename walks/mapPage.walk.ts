@@ -4,7 +4,7 @@ import { doubts } from '../sandbox/services/dataCheck'
 import { orderTrouble } from '../sandbox/trouble'
 import { expect, test } from './fixtures'
 import { openModule, tool } from './mapPage'
-import { signIn } from './signIn'
+import { enter, signIn } from './signIn'
 
 // Otherwise the page asks at its start whether to go where the phone is.
 test.beforeEach(({ phone }) => phone.answers({ position: { answer: 'silent' } }))
@@ -86,11 +86,43 @@ test('a record that comes while the map is loading is shown on it', async ({ pag
   await expect.poll(() => centre(page)).toBeCloseTo(40320)
 })
 
-test('who works for another company sees the standard library and what can be done there', async ({ page }) => {
-  await signIn(page, 'jianli')
+test('who works for another company sees the standard library, and nothing of the user before', async ({ page }) => {
+  test.slow()
+  await signIn(page, 'chenjing')
+  await openModule(page, '管网运行图')
+  await expect(tool(page, '修改')).toBeEnabled()
+  await back(page).click()
+  await page.goBack()
+  await page.getByRole('button', { name: '取消' }).click()
+
+  await enter(page, 'jianli')
   await openModule(page, '管网标准库')
   await expect(tool(page, '定位')).toBeEnabled()
   await expect(mapTools(page)).toHaveText(['定位'])
   // The only function of all: there is nothing to go back to.
   await expect(back(page)).toBeHidden()
+})
+
+test('the screens inside the page come and go with their mode', async ({ page }) => {
+  await signIn(page, 'chenjing')
+  await openModule(page, '排水管理')
+  const households = tool(page, '户')
+  await expect(households).toBeEnabled()
+  await households.click()
+  await expect(title(page, '排水户列表')).toBeVisible()
+  await page.goBack()
+  await expect(title(page, '排水户列表')).toBeHidden()
+  await expect(households).toHaveAttribute('aria-pressed', 'false')
+  await back(page).click()
+
+  await openModule(page, '井盖维修')
+  await expect(page).toHaveURL(/wellLidMaintain$/)
+  await page.goBack()
+  const covers = tool(page, '井盖')
+  await expect(covers).toHaveAttribute('aria-pressed', 'false')
+  await covers.click()
+  await expect(page).toHaveURL(/wellLidMaintain$/)
+  await page.goBack()
+  await back(page).click()
+  await expect(page.getByRole('button', { name: '井盖维修', exact: true })).toBeVisible()
 })
