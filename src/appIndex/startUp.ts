@@ -63,7 +63,12 @@ function setUpMap(page: MapPage, map: BareMap) {
 
   page.isReady = true
   for (const name of Object.keys(panelTable) as PanelRef[]) {
-    if (panelTable[name].atStart) page.handMapTo(name)
+    try {
+      if (panelTable[name].atStart) page.handMapTo(name)
+    } catch (error) {
+      // One panel's fault must not keep the map from the others.
+      console.error(`[错误]${name}`, error)
+    }
   }
   mapStore.setUpArcgis({ apiInstance, currentMap: baseMap, baseView, mapEntity })
   window.mapStore = mapStore
