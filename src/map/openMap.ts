@@ -39,6 +39,13 @@ export async function openMap(container: HTMLElement, { projectId, click }: Zelk
   const zelkMapType = shallowReactive({ mapTypeList: baseMaps, shown: baseMaps[0]?.id })
   const layerControl = shallowReactive({ layerTree: layerTree(config.getBaseConfig(), ticked), taken: false })
 
+  /** Types of monitoring devices whose pictures the page wants to have explained. */
+  const facilityLegend = shallowReactive({ types: [] as string[] })
+  on('openMapLegend', ({ showIcon, facilityTypeName }) => {
+    const others = facilityLegend.types.filter((type) => type !== facilityTypeName)
+    facilityLegend.types = showIcon ? [...others, facilityTypeName] : others
+  })
+
   function ticked({ name, layer }: LayerNode, checked: boolean) {
     const funId = layer?.funId
     if (funId) {
@@ -85,6 +92,7 @@ export async function openMap(container: HTMLElement, { projectId, click }: Zelk
     mapEntity,
     zelkMapType,
     layerControl,
+    facilityLegend,
     apiInstance: { ...apiInstance, getFacilityPoints: () => facilities } as ApiInstance,
     currentMap: project.map,
     baseView: view,
