@@ -1,3 +1,4 @@
+import { watch } from 'vue'
 import { mapUtils } from '@/map/mapUtils'
 import { locationService } from '@/net/locationService'
 import type { MapPage } from './mapPage'
@@ -32,6 +33,11 @@ export function watchView(page: MapPage) {
   // The map tells when it has come to rest; under the finger it moves before.
   baseView.container.addEventListener('pointermove', ({ buttons }) => void (buttons && moving()))
   void follow(page)
+  // A place is told its address also when the map stays where it is.
+  watch(
+    () => page.facilityCtrlVisible || page.markCtrlVisible,
+    (isPlacing) => void (isPlacing && follow(page)),
+  )
 
   baseView.watch(
     'extent',
