@@ -1,6 +1,7 @@
 import { notOpenYet } from '@/appHome/openEntry'
 import type { MapPage } from '../mapPage'
 import * as modes from '../modeNumbers'
+import type { PanelRef } from '../panels'
 import { drawingTools, type DrawingTools } from './drawing'
 import { placeQueries, type PlaceQueries } from './placeQueries'
 
@@ -25,9 +26,11 @@ export function queryTools(page: MapPage): QueryTools {
     page.showToast('请在地图上点击排水设施')
   }
 
-  /** What to do next, where the panel that will answer is there. */
-  const invite = (panel: keyof typeof panels, words: string) =>
-    panels[panel] ? page.showToast(words) : notOpenYet()
+  /** Says what to do next, where the panel that goes on with it is there. */
+  function invite(panel: PanelRef, words?: string) {
+    if (!panels[panel]) notOpenYet()
+    else if (words) page.showToast(words)
+  }
 
   const isReceiving = () => [modes.modeReceivePoint, modes.modeReceiveArea].includes(page.mode)
 
@@ -69,6 +72,7 @@ export function queryTools(page: MapPage): QueryTools {
         const { apiInstance, baseMap, baseView, mapEntity } = page
         page.isQuery = true
         page.mode = modes.modeAddPoint
+        invite('facilityAdd')
         panels.facilityAdd?.setUpArcgis(apiInstance, baseMap, baseView, mapEntity, options)
         page.addMapPoint(baseView.center)
       })
