@@ -145,7 +145,8 @@ function goWhereTheyWork(page: MapPage) {
 
 /** All that other modules have opened, before the module's own panel opens: some of them set the page's mode. */
 function closeOthers(page: MapPage, id: string) {
-  const { reviewLog, unitList, cleanPipe, earthRisk } = page.panels
+  const { facilityDetail, reviewLog, unitList, cleanPipe, earthRisk } = page.panels
+  facilityDetail?.closeFacilityDetail(true)
   reviewLog?.closePanel()
   if (id !== 'unitJudge') {
     unitList?.reset()
