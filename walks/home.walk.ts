@@ -33,13 +33,17 @@ for (const [loginName, entries] of Object.entries(granted)) {
 async function openAndReturn(page: Page, button: Locator) {
   await button.click()
   await expect(grid(page)).toBeHidden()
-  await expect(page.getByRole('heading', { level: 1 })).not.toBeEmpty()
-  await page.goBack()
+  await expect(page.getByRole('heading', { level: 1 }).first()).not.toBeEmpty()
+  // Some modules of the map begin on a screen inside the map page.
+  do await page.goBack()
+  while (!page.url().endsWith('#/appHome'))
   await expect(grid(page)).toBeVisible()
 }
 
-test('every tile leads to its screen, and back', async ({ page }) => {
+test('every tile leads to its screen, and back', async ({ page, phone }) => {
   test.slow()
+  // The map would ask whether to go where the phone is, and the way back would answer that.
+  await phone.answers({ position: { answer: 'silent' } })
   await signIn(page, 'chenjing')
   const notOpenYet = page.getByText('功能暂未开放!')
   const unopened = ['管网巡查', '清疏养护']
