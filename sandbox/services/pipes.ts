@@ -67,8 +67,8 @@ export const pipeServices: Handlers = {
       table,
       known.filter((feature) => feature.table === table).map(recordOf),
     ])
-    const chartObjId = featuresOf().find(({ table, fields }) => table === layerName && fields.usid === usid)
-    return { ...Object.fromEntries(records), chartLayer: layerName, chartObjId: chartObjId?.fields.objectid }
+    const inChart = featuresOf().find(({ table, fields }) => table === layerName && fields.usid === usid)
+    return { ...Object.fromEntries(records), chartLayer: layerName, chartObjId: inChart?.fields.objectid }
   },
 
   '/vrek/pipeAnalyze/flowConnectAnalysis': ({ params }): { mapAnalyzeResult?: PipeTraceResult } => {
