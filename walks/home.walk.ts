@@ -47,7 +47,9 @@ test('every tile leads to its screen, and back', async ({ page, phone }) => {
   await signIn(page, 'chenjing')
   const notOpenYet = page.getByText('功能暂未开放!')
   const unopened = ['管网巡查', '清疏养护']
-  const opened = everything.filter((text) => text !== '专题工作' && !unopened.includes(text))
+  // The one opens other tiles, the other a screen inside the map, from which the way leads over the map.
+  const others = ['专题工作', '井盖维修']
+  const opened = everything.filter((text) => !others.includes(text) && !unopened.includes(text))
   for (const text of unopened) {
     await tile(page, text).click()
     await expect(notOpenYet).toBeVisible()

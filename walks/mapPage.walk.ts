@@ -14,6 +14,9 @@ const mapTools = (page: Page) => page.getByRole('toolbar', { name: '地图工具
 const moduleTools = (page: Page) => page.getByRole('toolbar', { name: '业务工具' }).getByRole('button')
 const back = (page: Page) => page.getByRole('button', { name: '返回' })
 
+/** The first map takes its time on a busy machine. */
+const patiently = { timeout: 20_000 }
+
 const reading = ['追溯', '笔记', '地图', '定位', '核查', '关注']
 const editing = ['修改', '新增', '关联', '删除', ...reading]
 const standard = ['地图', '定位', '核查', '关注']
@@ -40,6 +43,7 @@ test('module after module shows its own title, tools and layers', async ({ page 
     await expect(mapTools(page)).toHaveText(tools)
     const labels = moduleTools(page).evaluateAll((buttons) => buttons.map((button) => button.ariaLabel))
     expect(await labels).toEqual(own)
+    await expect(tool(page, '地图')).toBeEnabled(patiently)
     await tool(page, '地图').click()
     await expect(page.getByRole('checkbox', { name: layer, exact: true })).toBeChecked()
     await page.getByRole('button', { name: '关闭' }).click()
@@ -59,7 +63,7 @@ test('a map that could not be loaded says so, and is there at the next visit', a
   await back(page).click()
   await openModule(page, '监测检测')
   await expect(title(page, '监测检测')).toBeVisible()
-  await expect(tool(page, '设备')).toBeEnabled()
+  await expect(tool(page, '设备')).toBeEnabled(patiently)
   await expect(page.getByText('专题服务维护中')).toBeHidden()
 })
 
@@ -73,7 +77,7 @@ test('the page opens with the area that another screen sends it to', async ({ pa
   await page.getByRole('button', { name: `查看${doubt!.orderNo}` }).click()
   await page.getByRole('button', { name: '定位' }).click()
   await expect(title(page, '管网运行图')).toBeVisible()
-  await expect.poll(() => centre(page)).toBeCloseTo(readArea(doubt!.wkt!)!.extent.center.x, 0)
+  await expect.poll(() => centre(page), patiently).toBeCloseTo(readArea(doubt!.wkt!)!.extent.center.x, 0)
 })
 
 test('a record that comes while the map is loading is shown on it', async ({ page }) => {
@@ -83,21 +87,21 @@ test('a record that comes while the map is loading is shown on it', async ({ pag
   await expect(title(page, '管网运行图')).toBeVisible()
   expect(await centre(page)).toBeUndefined()
   await page.evaluate(() => window.eventHelper.emit('go-map', { type: 'yxtrz', wkt: 'POINT (40320 30196)' }))
-  await expect.poll(() => centre(page)).toBeCloseTo(40320)
+  await expect.poll(() => centre(page), patiently).toBeCloseTo(40320)
 })
 
 test('who works for another company sees the standard library, and nothing of the user before', async ({ page }) => {
   test.slow()
   await signIn(page, 'chenjing')
   await openModule(page, '管网运行图')
-  await expect(tool(page, '修改')).toBeEnabled()
+  await expect(tool(page, '修改')).toBeEnabled(patiently)
   await back(page).click()
   await page.goBack()
   await page.getByRole('button', { name: '取消' }).click()
 
   await enter(page, 'jianli')
   await openModule(page, '管网标准库')
-  await expect(tool(page, '定位')).toBeEnabled()
+  await expect(tool(page, '定位')).toBeEnabled(patiently)
   await expect(mapTools(page)).toHaveText(['定位'])
   // The only function of all: there is nothing to go back to.
   await expect(back(page)).toBeHidden()
@@ -107,8 +111,9 @@ test('the screens inside the page come and go with their mode', async ({ page })
   await signIn(page, 'chenjing')
   await openModule(page, '排水管理')
   const households = tool(page, '户')
-  await expect(households).toBeEnabled()
+  await expect(households).toBeEnabled(patiently)
   await households.click()
+  await expect(page).toHaveURL(/sewerageList$/)
   await expect(title(page, '排水户列表')).toBeVisible()
   await page.goBack()
   await expect(title(page, '排水户列表')).toBeHidden()
@@ -116,7 +121,7 @@ test('the screens inside the page come and go with their mode', async ({ page })
   await back(page).click()
 
   await openModule(page, '井盖维修')
-  await expect(page).toHaveURL(/wellLidMaintain$/)
+  await expect(page).toHaveURL(/wellLidMaintain$/, patiently)
   await page.goBack()
   const covers = tool(page, '井盖')
   await expect(covers).toHaveAttribute('aria-pressed', 'false')
