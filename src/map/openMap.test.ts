@@ -60,9 +60,13 @@ test('a map begins where its project says, with the layers that are to show, and
 
   const changed = vi.fn()
   map.mapEntity.on('base-map-change', changed)
-  map.mapEntity.changeBaseMap(map.zelkMapType.mapTypeList[1]!.id)
+  const [, air, ...others] = map.zelkMapType.mapTypeList
+  // The map page keeps it as text.
+  map.mapEntity.changeBaseMap(String(air!.id))
   expect(shown(map)).toEqual(['air', 'rain', 'facility-graphicLayer-WD'])
-  expect(changed).toHaveBeenCalledExactlyOnceWith(map.zelkMapType.shown)
+  expect(changed).toHaveBeenCalledExactlyOnceWith(air!.id)
+  // The third one's description is faulty.
+  expect(others).toEqual([])
 })
 
 test('a layer that is ticked later lies where the project has it, below what panels have drawn', async () => {

@@ -35,7 +35,8 @@ export async function openMap(container: HTMLElement, { projectId, click }: Zelk
   if (click) view.on('click', click, 'page')
 
   const { on, emit } = events()
-  const baseMaps = config.getBaseMapConfig()
+  // A faulty one has no layer.
+  const baseMaps = config.getBaseMapConfig().filter(({ id }) => project.initedLayer.baseMaps[id])
   const zelkMapType = shallowReactive({ mapTypeList: baseMaps, shown: baseMaps[0]?.id })
   const layerControl = shallowReactive({ layerTree: layerTree(config.getBaseConfig(), ticked), taken: false })
 
@@ -78,9 +79,11 @@ export async function openMap(container: HTMLElement, { projectId, click }: Zelk
     },
     getAllLayers: () => project.map.allLayers.items,
     changeBaseMap(id) {
-      if (!project.showBaseMap(id)) return
-      zelkMapType.shown = id
-      emit('base-map-change', id)
+      const baseMap = baseMaps.find((other) => String(other.id) === String(id))
+      if (!baseMap) return
+      project.showBaseMap(baseMap.id)
+      zelkMapType.shown = baseMap.id
+      emit('base-map-change', baseMap.id)
     },
     getFacilityLayer: () => project.facilityLayer('WD'),
     getFacilityConfigByType: facilityRegistry.getFacilityByTypeName,

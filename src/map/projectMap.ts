@@ -30,6 +30,7 @@ export class ProjectMap {
   private readonly layers = new Map<string, Layer>()
   private readonly devices
   private readonly arrived = new Set<string>()
+  private turns = 0
 
   constructor(project: ProjectConfig) {
     const { baseMaps } = this.initedLayer
@@ -80,29 +81,29 @@ export class ProjectMap {
     if (layer) layer.visible = false
   }
 
-  /** Answers whether there is such a base map. */
-  showBaseMap(id: LayerNode['id']): boolean {
-    const { baseMaps } = this.initedLayer
-    if (!baseMaps[id]) return false
-    for (const [other, layers] of Object.entries(baseMaps)) {
+  showBaseMap(id: LayerNode['id']) {
+    for (const [other, layers] of Object.entries(this.initedLayer.baseMaps)) {
       for (const layer of layers) layer.visible = other === String(id)
     }
-    return true
   }
 
   /** Over what comes before it in the project, and below what panels have drawn since. */
   private placeOf(layer: Layer): number {
-    const [all, present]: (readonly Layer[])[] = [[...this.layers.values()], this.map.allLayers.items]
-    const below = all!.slice(0, all!.indexOf(layer)).findLast((other) => present!.includes(other))
-    return below ? present!.indexOf(below) + 1 : Object.keys(this.initedLayer.baseMaps).length
+    const order = [...this.layers.values()]
+    const present: readonly Layer[] = this.map.allLayers.items
+    const below = order.slice(0, order.indexOf(layer)).findLast((other) => present.includes(other))
+    return below ? present.indexOf(below) + 1 : Object.keys(this.initedLayer.baseMaps).length
   }
 
   /** Fetches all monitoring devices, and draws each type as its list comes. */
   async loadFacilities() {
+    const turn = ++this.turns
     await Promise.all(
       this.devices.map(async ({ node, layer }) => {
         const config = facilityConfig(node)
         const facilities = await getFacilityByTypeName(config.facilityTypeName, node.layer!.url)
+        // They have been asked for again meanwhile.
+        if (turn !== this.turns) return
         layer.removeAll()
         createFacilityPoints(layer, config, facilities)
         facilityRegistry.addFacility(config, facilities)
