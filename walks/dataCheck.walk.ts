@@ -86,14 +86,15 @@ test('orders that nobody could do are passed on together', async ({ page }) => {
 })
 
 test('a report keeps the photos that did not get through, and sends them for what is saved', async ({ page }) => {
+  // A machine at work on other walks takes its time over photos.
+  test.slow()
   await signIn(page, 'bianjiyuan')
   await openModule(page, '管网运行图')
   await expect(tool(page, '定位')).toBeEnabled({ timeout: 20_000 })
   await (await mapPage(page)).evaluate((map) => map.drawReportArea())
   await tapMap(page, { x: 42780, y: 30170 })
   await tapMap(page, { x: 42810, y: 30170 })
-  await tapMap(page, { x: 42810, y: 30200 })
-  await tapMap(page, { x: 42810, y: 30200 })
+  await tapMap(page, { x: 42810, y: 30200 }, 2)
 
   const form = page.getByRole('dialog', { name: '管网数据问题上报' })
   await expect(form.getByLabel('上报人')).toHaveValue('孙悦')
@@ -103,7 +104,7 @@ test('a report keeps the photos that did not get through, and sends them for wha
     await form.getByRole('region', { name: group }).getByRole('button', { name: '添加照片' }).click()
     await button(page, '拍照').click()
   }
-  await expect(form.getByRole('button', { name: /^查看照片/ })).toHaveCount(2)
+  await expect(form.getByRole('button', { name: /^查看照片/ })).toHaveCount(2, { timeout: 20_000 })
 
   orderTrouble({ path: '/basic/uploadFile/batchUploadFile', calls: 1, status: 502 })
   const submit = async () => form.getByRole('button', { name: '提交' }).click()

@@ -15,14 +15,14 @@ export async function openModule(page: Page, entry: string) {
 }
 
 /** Taps a place of the city's grid, which has to be in sight. */
-export async function tapMap(page: Page, place: GridPoint) {
+export async function tapMap(page: Page, place: GridPoint, times = 1) {
   const spot = await page.evaluate(async (point) => {
     const { baseView } = (await window.mapStore.getUpArcgis())
     const { left, top } = baseView.container.getBoundingClientRect()
     const { x, y } = baseView.toScreen(point)
     return { x: left + x, y: top + y }
   }, place)
-  await page.touchscreen.tap(spot.x, spot.y)
+  for (let tap = 0; tap < times; tap++) await page.touchscreen.tap(spot.x, spot.y)
 }
 
 /**
