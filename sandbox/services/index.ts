@@ -9,8 +9,10 @@ import { homeServices } from './home'
 import { mapPageServices } from './mapPage'
 import { messageServices } from './messages'
 import { newDeviceServices } from './newDevice'
+import { noteServices } from './notes'
 import { pipeServices } from './pipes'
 import { projectServices } from './project'
+import { searchServices } from './search'
 import { signinServices } from './signin'
 import { startServices } from './start'
 import { taskLinkServices } from './taskLink'
@@ -31,5 +33,7 @@ export const handlers: Handlers = {
   ...projectServices,
   ...pipeServices,
   ...mapPageServices,
+  ...noteServices,
   ...dataCheckServices,
+  ...searchServices,
 }

@@ -66,7 +66,7 @@ export interface Panels {
     checkLayer: (visible: boolean, nodeName: string) => void
   }
   pipeTrace?: GetsMap & { open: () => void; reset: () => void }
-  facilityLog?: GetsMap & { openLog: () => void; reset: () => void }
+  facilityLog?: { openLog: () => void; reset: () => void }
   unitList?: GetsMap & { openList: () => void; reset: () => void; cancle: () => void; getUnitList: () => unknown[] }
   problemEdit?: GetsMap & {
     pageVisible: boolean

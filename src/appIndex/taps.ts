@@ -4,7 +4,7 @@ import { problemPointService } from '@/net/problemPointService'
 import { eventBus } from '@/shell/eventBus'
 import { openScreen } from '@/shell/navigation'
 import type { MapPage } from './mapPage'
-import { modeIdle, modeProblemPointCheck } from './modeNumbers'
+import { modeIdle, modeProblemPointCheck, modeQuery } from './modeNumbers'
 import { takeTap } from './modes'
 
 /** Answers a tap that nobody else has claimed. */
@@ -12,12 +12,14 @@ export async function answerTap(page: MapPage, tap: TapEvent) {
   const { results } = await page.baseView.hitTest(tap)
   const graphic = results[0]?.graphic
   if (graphic && openDevice(page, graphic)) return
+  // While every tap asks for facilities, the way to a searched place would be out of reach.
+  if (graphic && page.mode === modeQuery && offerWay(page, graphic)) return
   takeTap(page, tap, () => {
     void findProblem(page, tap)
     if (page.currentModuleId === 'unitJudge') page.panels.unitBox?.init(tap)
     const { type } = graphic?.attributes ?? {}
     if (type === 'location' && page.currentLocation) void page.queryByCircle(page.currentLocation, 10)
-    if (type === 'searchLoc') page.getEndPoint(tap.mapPoint)
+    if (graphic) offerWay(page, graphic)
   })
 }
 
@@ -32,6 +34,13 @@ function openDevice(page: MapPage, { layer, attributes }: Graphic): boolean {
   } else {
     page.panels.onlineMonitor?.openFacilityDetail(item)
   }
+  return true
+}
+
+/** The sign of a searched place leads there. Answers whether there was one. */
+function offerWay(page: MapPage, { geometry, attributes }: Graphic): boolean {
+  if (attributes.type !== 'searchLoc' || geometry.type !== 'point') return false
+  page.getEndPoint(geometry, attributes.name)
   return true
 }
 

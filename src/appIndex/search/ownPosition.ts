@@ -1,0 +1,73 @@
+import type { Graphic } from '@/map/contract'
+import { Point } from '@/map/geometry'
+import { logService } from '@/net/logService'
+import { failureText, RequestFailure, showFailure } from '@/net/requestLayer'
+import { PluginMissing } from '@/plugins/bridge'
+import { getCurrentLocation, inGrid, PositionUnknown } from '@/plugins/locateHelper'
+import { alert, confirm, spin, toast } from '@/shell/dialogs'
+import { useLatest } from '@/shell/latest'
+import { picture } from '@/shell/pictures'
+import type { MapPage } from '../mapPage'
+
+export interface OwnPosition {
+  /** 0 goes to where the user is; 1, at the start, asks before. */
+  locateMap: (auto: 0 | 1) => Promise<void>
+  /** Where the user was found last. */
+  getCurrentLocation: () => Point | undefined
+}
+
+/** Here people look for something else than what lies around them. */
+const withoutQuery = ['clearDredge', 'wellLidMaintain', 'problemPointCheck']
+
+export function ownPosition(page: MapPage): OwnPosition {
+  const begin = useLatest()
+  let marker: Graphic | undefined
+
+  /** Whatever else is shown on the layer stays. */
+  function mark({ x, y }: Point) {
+    if (marker) page.positionLayer.remove(marker)
+    const symbol = { url: picture('appIndex/loc_person'), width: '48px', height: '48px' }
+    marker = page.apiInstance.createPictureMarkSymbol(page.positionLayer, x, y, symbol, { type: 'location' })
+  }
+
+  async function offerToGoThere(place: Point) {
+    // Who has come for a record, or has left meanwhile, is busy with something else.
+    if (page.handedOver || !page.baseView.container.isConnected) return
+    if (!(await confirm({ title: '定位成功', message: '是否跳转到当前位置？' }))) return
+    page.setMapCenter(place.x, place.y, 12)
+    if (!withoutQuery.includes(page.currentModuleId)) void page.queryByCircle(place, 10)
+  }
+
+  function tellWhyNot(error: unknown, auto: 0 | 1) {
+    if (error instanceof PositionUnknown) {
+      void toast('定位失败,请确认GPS定位服务已开启或定位权限已分配成功', { icon: 'error', duration: 3000 })
+      void logService.saveSystemLog({ msg: `[FE]error(appIndex)${error.message}` })
+    } else if (auto && error instanceof PluginMissing) {
+      console.log('run on browser')
+    } else if (error instanceof RequestFailure) {
+      if (!auto) showFailure(error)
+    } else {
+      void alert({ message: `err${failureText(error)}` })
+    }
+  }
+
+  return {
+    async locateMap(auto) {
+      const isLatest = begin()
+      const stop = auto ? undefined : spin('正在定位')
+      try {
+        const place = new Point(await inGrid(await getCurrentLocation()))
+        if (!isLatest()) return
+        mark(place)
+        page.currentLocation = place
+        if (auto) void offerToGoThere(place)
+        else page.setMapCenter(place.x, place.y)
+      } catch (error) {
+        if (isLatest()) tellWhyNot(error, auto)
+      } finally {
+        stop?.()
+      }
+    },
+    getCurrentLocation: () => page.currentLocation,
+  }
+}
