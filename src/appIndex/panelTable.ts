@@ -38,8 +38,8 @@ export const panelTable: { [R in PanelRef]: PanelRow<R> } = {
   markDetail: { atStart: true },
   onlineMonitor: { atStart: true, when: (page) => page.showMonitor },
   mapLegend: { atStart: true, load: () => import('@/map/MapLegend.vue') },
-  pipeTrace: { atStart: true },
-  facilityLog: { atStart: true },
+  pipeTrace: { atStart: true, load: () => import('./trace/PipeTrace.vue') },
+  facilityLog: { mode: modes.modeOperateLog, load: () => import('./log/FacilityLog.vue') },
   unitList: { atStart: true, module: 'unitJudge', mode: modes.modeUnitList },
   problemEdit: { atStart: true },
   problemPointCheck: { atStart: true, mode: modes.modeProblemPointCheck },
@@ -87,7 +87,7 @@ export const panelTable: { [R in PanelRef]: PanelRow<R> } = {
   sitePopover: { module: 'siteSupervision', bind: sites },
   reportIssue: { load: () => import('./report/RightPanel.vue') },
   reviewLog: { load: () => import('./dataCheck/ReviewLog.vue') },
-  problemDetail: {},
+  problemDetail: { load: () => import('./log/ProblemDetail.vue') },
   checkPoint: {},
   cleanPipe: {},
   earthRisk: { module: 'earthRisk' },
@@ -109,7 +109,7 @@ export function isVisible(page: MapPage, ref: PanelRef): boolean | undefined {
 }
 
 /** Questions that a tool asks over the map. Nobody calls them: the page's state says when they show. */
-const popUps: (() => Promise<{ default: Component }>)[] = []
+const popUps: (() => Promise<{ default: Component }>)[] = [() => import('./search/WayThere.vue')]
 
 /** All that is built, as components. Only panels have a name. */
 export async function loadPanels(): Promise<{ name?: PanelRef; component: Component }[]> {
