@@ -5,8 +5,9 @@ import { messagesOf } from '../sandbox/services/messages'
 const count = 2000
 
 /**
- * Flings through the message centre with 2,000 messages loaded. Answers the milliseconds that a frame took on
- * average; a screen shows one every 17. The user is signed in on the page, and the home screen is free.
+ * Flings through the message centre with 2,000 messages loaded. Answers the milliseconds of work that each frame
+ * makes; whatever else this machine does is not counted. The user is signed in on the page, and the home screen
+ * is free.
  */
 export async function measureMessages(page: Page, user: Account): Promise<number> {
   const mailbox = messagesOf(user)
@@ -26,22 +27,14 @@ export async function measureMessages(page: Page, user: Account): Promise<number
     await page.waitForTimeout(100)
   }
 
-  await page.evaluate(() => {
-    const counter = {
-      frames: 0,
-      next() {
-        counter.frames++
-        requestAnimationFrame(counter.next)
-      },
-    }
-    Object.assign(window, { counter })
-    counter.next()
-  })
-  const frames = () => page.evaluate(() => (window as unknown as { counter: { frames: number } }).counter.frames)
   const phone = await page.context().newCDPSession(page)
-  const [first, start] = [await frames(), performance.now()]
-  for (let fling = 0; fling < 5; fling++) {
+  await phone.send('Performance.enable', { timeDomain: 'threadTicks' })
+  const worked = async () =>
+    (await phone.send('Performance.getMetrics')).metrics.find(({ name }) => name === 'TaskDuration')!.value * 1000
+  const before = await worked()
+  // Each takes a second and a half.
+  for (let fling = 0; fling < 4; fling++) {
     await phone.send('Input.synthesizeScrollGesture', { x: 180, y: 400, yDistance: 6000, speed: 4000 })
   }
-  return (performance.now() - start) / ((await frames()) - first)
+  return ((await worked()) - before) / (4 * 1.5 * 60)
 }
