@@ -5,10 +5,13 @@ import { Point } from '@/map/geometry'
 import { createMapPage, type MapPage } from './mapPage'
 import type { PanelRef, Panels } from './panels'
 
+/** A map page as it opens, without a map. */
+export const newPage = () => effectScope().run(createMapPage)!
+
 /** A map page with a map that remembers nothing. */
 export function pageWithMap(state: Partial<MapPage> = {}): MapPage {
   const layer = () => ({ removeAll: vi.fn(), visible: true })
-  return Object.assign(effectScope().run(createMapPage)!, {
+  return Object.assign(newPage(), {
     isReady: true,
     drawLayer: layer(),
     positionLayer: layer(),

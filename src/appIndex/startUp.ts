@@ -41,6 +41,15 @@ export function startMap(
     .catch((error: unknown) => console.error('[失败]加载地图', error))
 }
 
+/** One layer's or panel's fault must not keep the map from the others. */
+function attempt(name: string, work: () => void) {
+  try {
+    work()
+  } catch (error) {
+    console.error(`[错误]${name}`, error)
+  }
+}
+
 type BareMap = Pick<PageMap, 'apiInstance' | 'baseMap' | 'baseView' | 'mapEntity' | 'initedLayer'>
 
 /** Gives the map to the page, to its panels, and to whoever waits for it. */
@@ -55,20 +64,19 @@ function setUpMap(page: MapPage, map: BareMap) {
     facilityLayer: addLayer('facility-graphicLayer', 99),
   })
 
-  page.mapMaskLayer = page.initMapMaskLayer()
-  if (page.mapMaskLayer) baseMap.add(page.mapMaskLayer, 99)
-  layerControlInit(baseMap, mapEntity)
   page.isInternalUser = Boolean(initedLayer.customerLayers?.[workingChart])
-  if (page.isInternalUser) page.markerLayer = page.initMarkerLayer()
+  attempt('districtMaskLayer', () => {
+    page.mapMaskLayer = page.initMapMaskLayer()
+    if (page.mapMaskLayer) baseMap.add(page.mapMaskLayer, 99)
+  })
+  attempt('chartRemarkLayer', () => {
+    if (page.isInternalUser) page.markerLayer = page.initMarkerLayer()
+  })
+  layerControlInit(baseMap, mapEntity)
 
   page.isReady = true
   for (const name of Object.keys(panelTable) as PanelRef[]) {
-    try {
-      if (panelTable[name].atStart) page.handMapTo(name)
-    } catch (error) {
-      // One panel's fault must not keep the map from the others.
-      console.error(`[错误]${name}`, error)
-    }
+    if (panelTable[name].atStart) attempt(name, () => page.handMapTo(name))
   }
   mapStore.setUpArcgis({ apiInstance, currentMap: baseMap, baseView, mapEntity })
   window.mapStore = mapStore
