@@ -67,7 +67,8 @@ function setUpMap(page: MapPage, map: BareMap) {
   page.isInternalUser = Boolean(initedLayer.customerLayers?.[workingChart])
   attempt('districtMaskLayer', () => {
     page.mapMaskLayer = page.initMapMaskLayer()
-    if (page.mapMaskLayer) baseMap.add(page.mapMaskLayer, 99)
+    // What the tools draw lies above it.
+    if (page.mapMaskLayer) baseMap.add(page.mapMaskLayer, baseMap.allLayers.items.indexOf(page.drawLayer))
   })
   attempt('chartRemarkLayer', () => {
     if (page.isInternalUser) page.markerLayer = page.initMarkerLayer()
