@@ -22,6 +22,7 @@ const withoutQuery = ['clearDredge', 'wellLidMaintain', 'problemPointCheck']
 export function ownPosition(page: MapPage): OwnPosition {
   const begin = useLatest()
   let marker: Graphic | undefined
+  let stopSpinning = () => {}
 
   /** Whatever else is shown on the layer stays. */
   function mark({ x, y }: Point) {
@@ -54,7 +55,8 @@ export function ownPosition(page: MapPage): OwnPosition {
   return {
     async locateMap(auto) {
       const isLatest = begin()
-      const stop = auto ? undefined : spin('正在定位')
+      stopSpinning()
+      const stop = (stopSpinning = auto ? () => {} : spin('正在定位'))
       try {
         const place = new Point(await inGrid(await getCurrentLocation()))
         if (!isLatest()) return
@@ -65,7 +67,7 @@ export function ownPosition(page: MapPage): OwnPosition {
       } catch (error) {
         if (isLatest()) tellWhyNot(error, auto)
       } finally {
-        stop?.()
+        stop()
       }
     },
     getCurrentLocation: () => page.currentLocation,
