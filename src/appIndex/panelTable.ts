@@ -35,7 +35,7 @@ export const panelTable: { [R in PanelRef]: PanelRow<R> } = {
   facilityDetail: { atStart: true, load: () => import('./query/QueryResult.vue') },
   facilityReceive: { atStart: true },
   facilityTrash: { atStart: true },
-  markDetail: { atStart: true },
+  markDetail: { atStart: true, load: () => import('./notes/MarkDetail.vue') },
   onlineMonitor: { atStart: true, when: (page) => page.showMonitor },
   mapLegend: { atStart: true, load: () => import('@/map/MapLegend.vue') },
   pipeTrace: { atStart: true, load: () => import('./trace/PipeTrace.vue') },
@@ -109,11 +109,24 @@ export function isVisible(page: MapPage, ref: PanelRef): boolean | undefined {
 }
 
 /** Questions that a tool asks over the map. Nobody calls them: the page's state says when they show. */
-const popUps: (() => Promise<{ default: Component }>)[] = [() => import('./search/WayThere.vue')]
+const popUps: (() => Promise<{ default: Component }>)[] = [
+  () => import('./search/WayThere.vue'),
+  () => import('./notes/NotePlace.vue'),
+  () => import('./layers/SliceFound.vue'),
+]
 
 /** All that is built, as components. Only panels have a name. */
 export async function loadPanels(): Promise<{ name?: PanelRef; component: Component }[]> {
   const panels = Object.entries(panelTable).flatMap(([name, { load }]) => (load ? { name: name as PanelRef, load } : []))
   const all = [...panels, ...popUps.map((load) => ({ name: undefined, load }))]
-  return Promise.all(all.map(async ({ name, load }) => ({ name, component: (await load()).default as Component })))
+  const loaded = all.map(async ({ name, load }) => {
+    try {
+      return { name, component: (await load()).default as Component }
+    } catch (error) {
+      // The others are of use without it.
+      console.error(`[失败]加载${name}`, error)
+      return []
+    }
+  })
+  return (await Promise.all(loaded)).flat()
 }
