@@ -111,6 +111,20 @@ test('photo groups: a refused photo is dropped with a word, others carry time an
   expect(storedFiles.value).toHaveLength(0)
 })
 
+test('collected photos that the screen stores stay until they are there', async ({ page }) => {
+  const photos = await openWidgets(page, '收集并上传')
+  orderTrouble({ path: '/gwxj/uploadFile/batchUploadFile', calls: 1, msg: '磁盘已满' })
+  await addPhoto(page, photos, '从相册里选取')
+  await expect(page.getByText('磁盘已满')).toBeVisible()
+  await photos.getByRole('button', { name: '重新上传照片1' }).click()
+  await photos.getByRole('button', { name: '查看照片1' }).click()
+  expect(storedFiles.value).toMatchObject([{ server: 'gwxj', bizType: 'nwHandlePic' }])
+  await photos.getByRole('button', { name: '删除照片1' }).click()
+  await answer(page, '确认删除')
+  await expect.poll(() => storedFiles.value.length).toBe(0)
+  await expect(photos.getByRole('button', { name: /照片1/ })).toHaveCount(0)
+})
+
 test('without a camera plug-in the user chooses a file, which has to be a picture', async ({ page, phone }) => {
   await phone.answers({ camera: { missing: true } })
   const photos = await openWidgets(page, '只收集')
