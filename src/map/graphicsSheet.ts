@@ -7,7 +7,9 @@ import { sightOf, type Sight } from './sight'
 /** Edges in pixels of the canvas. */
 type Area = readonly [left: number, top: number, right: number, bottom: number]
 
-/** While the zoom changes, so many graphics are painted anew in every frame; more are stretched until it rests. */
+/** Pixels of the screen that are painted beyond each of its edges, so that the map can be dragged a while. */
+const margin = 96
+/** So many graphics are soon painted anew. More are not, as long as what is on the canvas can be used. */
 const crowd = 500
 /** Of more changes than this at once, it is no use to know the places. */
 const scattered = 50
@@ -15,8 +17,8 @@ const scattered = 50
 const tick = 60
 
 /**
- * The canvas of one graphics layer. What is painted stays: when the map is dragged, it is moved, and only the strips
- * that come into sight are painted; when a graphic changes, only its place is.
+ * The canvas of one graphics layer. What is painted stays and moves along when the map is dragged; only what comes
+ * into sight is painted, and when a graphic changes, only its place.
  */
 export class GraphicsSheet extends Layer {
   private readonly canvas = document.createElement('canvas')
@@ -54,27 +56,17 @@ export class GraphicsSheet extends Layer {
       canvas.width = canvas.height = 0
       return null
     }
-    const sight = sightOf(frame)
-    const { scale, left, top, width, height, ratio } = sight
-    canvas.style.opacity = String(this.getOpacity())
+    const seen = sightOf(frame)
+    const zooms = this.painted && this.painted.scale !== seen.scale
+    const moving = frame.viewHints[ViewHint.ANIMATING] || frame.viewHints[ViewHint.INTERACTING]
+    // Many graphics are stretched until the zoom rests.
+    if (!(zooms && moving && this.isCrowded(seen))) this.bringUpToDate(seen)
 
-    const sameSize = canvas.width === width && canvas.height === height
-    const before = sameSize ? this.painted : undefined
-    const zooms = frame.viewHints[ViewHint.ANIMATING] || frame.viewHints[ViewHint.INTERACTING]
-    if (before?.scale === scale) this.move(before, sight)
-    else if (before && zooms && this.isCrowded(sight)) {
-      const zoom = scale / before.scale
-      const [right, down] = [before.left * zoom - left, before.top * zoom - top]
-      canvas.style.transform = `matrix(${zoom},0,0,${zoom},${right / ratio},${down / ratio})`
-      return canvas
-    } else {
-      if (!sameSize) Object.assign(canvas, { width, height })
-      Object.assign(canvas.style, { width: `${width / ratio}px`, height: `${height / ratio}px` })
-      this.paint(sight, [[0, 0, width, height]])
-    }
-    canvas.style.transform = ''
-    this.painted = sight
-    this.stale = []
+    const { scale, left, top } = this.painted!
+    const zoom = seen.scale / scale
+    const [right, down] = [left * zoom - seen.left, top * zoom - seen.top]
+    canvas.style.transform = `matrix(${zoom},0,0,${zoom},${right / seen.ratio},${down / seen.ratio})`
+    canvas.style.opacity = String(this.getOpacity())
     return canvas
   }
 
@@ -85,16 +77,40 @@ export class GraphicsSheet extends Layer {
     return this.graphics().some((drawn) => reaches(drawn, view, metres) && ++count > crowd)
   }
 
-  /** From the part of the map that is painted to one beside it. */
-  private move(before: Sight, sight: Sight) {
-    const { width, height } = sight
-    const [right, down] = [before.left - sight.left, before.top - sight.top]
-    const beating = this.graphics().filter(({ look }) => look.beats)
-    const areas = [...this.stale, ...beating.map((drawn) => covered(drawn, pixel(sight)))].map((box) => inPixels(box, sight))
-    if (right || down) shift(this.canvas, this.pen, right, down)
-    if (right) areas.push(right > 0 ? [0, 0, right, height] : [width + right, 0, width, height])
-    if (down) areas.push(down > 0 ? [0, 0, width, down] : [0, height + down, width, height])
-    if (areas.length) this.paint(sight, areas)
+  /** Leaves on the canvas what can be used. */
+  private bringUpToDate(seen: Sight) {
+    const { painted } = this
+    const wanted = painted && holds(painted, seen) ? painted : widened(seen)
+    const { width, height } = wanted
+    const usable =
+      painted?.scale === wanted.scale &&
+      painted.width === width &&
+      painted.height === height &&
+      (painted === wanted || this.graphics().length > crowd)
+
+    if (usable) {
+      const beating = this.graphics().filter(({ look }) => look.beats)
+      const places = [...this.stale, ...beating.map((drawn) => covered(drawn, pixel(wanted)))]
+      const areas = [...this.shift(painted, wanted), ...places.map((place) => inPixels(place, wanted))]
+      if (areas.length) this.paint(wanted, areas)
+    } else {
+      if (this.canvas.width !== width || this.canvas.height !== height) Object.assign(this.canvas, { width, height })
+      Object.assign(this.canvas.style, { width: `${width / seen.ratio}px`, height: `${height / seen.ratio}px` })
+      this.paint(wanted, [[0, 0, width, height]])
+    }
+    this.painted = wanted
+    this.stale = []
+  }
+
+  /** Moves what is painted to where it belongs in another part of the map. Answers the strips that are left. */
+  private shift(from: Sight, to: Sight): Area[] {
+    const { width, height } = to
+    const [right, down] = [from.left - to.left, from.top - to.top]
+    if (right || down) moveWithin(this.canvas, this.pen, right, down)
+    const strips: Area[] = []
+    if (right) strips.push(right > 0 ? [0, 0, right, height] : [width + right, 0, width, height])
+    if (down) strips.push(down > 0 ? [0, 0, width, down] : [0, height + down, width, height])
+    return strips
   }
 
   /** Paints these areas anew, and nothing beside them. */
@@ -121,10 +137,23 @@ export class GraphicsSheet extends Layer {
   }
 }
 
+const widened = ({ left, top, width, height, scale, ratio }: Sight): Sight => {
+  const more = margin * ratio
+  return { scale, ratio, left: left - more, top: top - more, width: width + 2 * more, height: height + 2 * more }
+}
+
+/** Whether all of the other one can be seen on it. */
+const holds = (sight: Sight, other: Sight) =>
+  sight.scale === other.scale &&
+  sight.left <= other.left &&
+  sight.top <= other.top &&
+  sight.left + sight.width >= other.left + other.width &&
+  sight.top + sight.height >= other.top + other.height
+
 const spare = document.createElement('canvas')
 
 /** By way of a second canvas: painting one onto itself takes browsers ten times as long. */
-function shift(canvas: HTMLCanvasElement, pen: CanvasRenderingContext2D, right: number, down: number) {
+function moveWithin(canvas: HTMLCanvasElement, pen: CanvasRenderingContext2D, right: number, down: number) {
   const { width, height } = canvas
   if (spare.width !== width || spare.height !== height) Object.assign(spare, { width, height })
   const copy = spare.getContext('2d')!

@@ -24,6 +24,7 @@ import { GraphicsLayer } from './graphicsLayer'
 import { cityGrid, type Grid, type Level } from './grid'
 import { MapLayer } from './mapLayer'
 import { projectionOf } from './projection'
+import { sharpness } from './sight'
 import { markTap } from './tapMark'
 import { tellTaps } from './taps'
 
@@ -46,8 +47,6 @@ const closest = 14
 const flight = 300
 /** A wet thumb slides so many pixels while it taps. */
 const wobble = 8
-/** Sharper than this nobody sees on a map, and it costs memory. */
-const sharpest = 2
 
 interface Listening {
   event: ViewEvent
@@ -97,7 +96,7 @@ export class MapView implements MapViewContract {
       view: this.eye,
       controls: [],
       interactions: usualInteractions({ altShiftDragRotate: false, pinchRotate: false, doubleClickZoom: false }),
-      pixelRatio: Math.min(devicePixelRatio, sharpest),
+      pixelRatio: sharpness(),
       moveTolerance: wobble,
     })
     container.style.touchAction = 'none'

@@ -1,5 +1,8 @@
 import type { FrameState } from 'ol/Map'
 
+/** Pixels of a canvas for one of the screen. Sharper than this nobody sees on a map, and it costs memory. */
+export const sharpness = () => Math.min(devicePixelRatio, 2)
+
 /** The part of the map that a canvas shows. All in pixels of the canvas, of which a screen has `ratio` per pixel. */
 export interface Sight {
   /** Pixels per metre. */

@@ -7,6 +7,7 @@ import { cityGrid, type Grid, type Level } from './grid'
 import { loadPicture } from './loadPicture'
 import { MapLayer, type LayerOptions } from './mapLayer'
 import { projectionOf } from './projection'
+import { sharpness } from './sight'
 
 /** Where the tile of a level, row and column is found. */
 export type TileAddress = (level: number, row: number, column: number) => string
@@ -38,13 +39,19 @@ export class TileLayer extends MapLayer implements TileLayerContract {
     const source = new ImageTile({
       projection: projectionOf(grid),
       tileGrid: new TileGrid({ origin, extent, tileSize: size, resolutions: levels.map(({ resolution }) => resolution) }),
-      loader: async (z, column, row) =>
-        createImageBitmap(await loadPicture(address(levels[z]!.level, row, column))),
+      loader: async (z, column, row) => fitting(await loadPicture(address(levels[z]!.level, row, column)), size),
       wrapX: false,
       transition: 0,
     })
-    super(new TileSheet({ source }), options)
+    // Coarser tiles are there when the map is dragged faster than the fine ones come.
+    super(new TileSheet({ source, preload: 1 }), options)
   }
+}
+
+/** No larger than the screen can show: a tile is painted many times. */
+function fitting(picture: HTMLImageElement, size: number): Promise<ImageBitmap> {
+  const side = Math.min(picture.naturalWidth, size * sharpness())
+  return createImageBitmap(picture, { resizeWidth: side, resizeHeight: side, resizeQuality: 'high' })
 }
 
 const hexadecimal = (number: number) => number.toString(16).toUpperCase().padStart(8, '0')

@@ -1,0 +1,149 @@
+import { rmSync } from 'node:fs'
+import { gzipSync } from 'node:zlib'
+import type { Browser, CDPSession, Page, Response } from '@playwright/test'
+import { build } from 'vite'
+import { accounts } from '../sandbox/accounts'
+import { startSandbox } from '../sandbox/server'
+import { startSession } from '../sandbox/sessions'
+import type { ApiInstance } from '../src/map/api'
+import type { MapView } from '../src/map/contract'
+
+/** How much slower than this machine the phone is. */
+const slowdown = 4
+const site = 'node_modules/.cache/measureMap'
+
+declare global {
+  interface Window {
+    /** What the sample page shows, for scripts. */
+    sampleMap?: { apiInstance: ApiInstance; baseView: MapView }
+    /** When it was complete, by the page's clock. */
+    firstPicture?: number
+  }
+}
+
+const size = async (scripts: Response[]) => {
+  const sizes = await Promise.all(scripts.map(async (script) => gzipSync(await script.body()).length))
+  return sizes.reduce((sum, bytes) => sum + bytes, 0)
+}
+
+/** Opens a page and answers the scripts that it loads. */
+async function scriptsOf(page: Page, address: string) {
+  const scripts: Response[] = []
+  const hear = (response: Response) => response.request().resourceType() === 'script' && scripts.push(response)
+  page.on('response', hear)
+  await page.goto(address)
+  await page.waitForLoadState('networkidle')
+  page.off('response', hear)
+  return scripts
+}
+
+/** Notes from the page's first moment on when all of the map has been drawn. */
+async function noteFirstPicture() {
+  while (!window.sampleMap) await new Promise(requestAnimationFrame)
+  window.sampleMap.baseView.watch('updating', (updating) => {
+    if (!updating) window.firstPicture ??= performance.now()
+  })
+}
+
+/** Draws so many graphics over the whole network, in place of those before. */
+const scatter = (page: Page, count: number) =>
+  page.evaluate(async (wanted) => {
+    const { apiInstance, baseView } = window.sampleMap!
+    const layer = apiInstance.getGraphicsLayer('measured', 0, baseView.map)
+    layer.removeAll()
+    const picture = { type: 'picture-marker' as const, url: './img/mapLegend/facility/WD-01.png', width: 24, height: 32 }
+    layer.addMany(
+      Array.from({ length: wanted }, (_, at) => {
+        // Evenly, but in no rows.
+        const [x, y] = [40100 + ((at * 0.618034) % 1) * 3100, 29900 + ((at * 0.7548777) % 1) * 700]
+        return new apiInstance.Graphic({ geometry: { x, y }, symbol: picture, attributes: { at } })
+      }),
+    )
+    await baseView.goTo({ target: [42300, 30250], zoom: 9 })
+  }, count)
+
+/** Milliseconds that the page keeps a slow phone's processor busy. What else this machine has to do does not count. */
+async function effort(phone: CDPSession, work: () => Promise<unknown>) {
+  await phone.send('Performance.enable', { timeDomain: 'threadTicks' })
+  const spent = async () =>
+    (await phone.send('Performance.getMetrics')).metrics.find(({ name }) => name === 'TaskDuration')!.value * 1000
+  const before = await spent()
+  await work()
+  return ((await spent()) - before) * slowdown
+}
+
+/** Frames in a second while a thumb drags the map to and fro. */
+async function dragging(page: Page, phone: CDPSession) {
+  await page.evaluate(() => {
+    const frames = {
+      count: 0,
+      next() {
+        frames.count++
+        requestAnimationFrame(frames.next)
+      },
+    }
+    requestAnimationFrame(frames.next)
+    Object.assign(window, { frames })
+  })
+  const count = () => page.evaluate(() => (window as unknown as { frames: { count: number } }).frames.count)
+  const before = await count()
+  const time = await effort(phone, async () => {
+    for (const way of [-1, 1, -1, 1]) {
+      await phone.send('Input.synthesizeScrollGesture', {
+        x: 180, y: 400, xDistance: 150 * way, yDistance: 250 * way, speed: 600, gestureSourceType: 'touch', preventFling: true,
+      })
+    }
+  })
+  return Math.min(60, (1000 * ((await count()) - before)) / time)
+}
+
+/** Milliseconds until it is known what lies under a finger. */
+async function tapping(page: Page, phone: CDPSession) {
+  const taps = 20
+  const time = await effort(phone, () =>
+    page.evaluate(async (count) => {
+      for (let tap = 0; tap < count; tap++) await window.sampleMap!.baseView.hitTest({ x: 100 + tap * 8, y: 400 })
+    }, taps),
+  )
+  return time / taps
+}
+
+/** Milliseconds until the map shows what has changed on the server. */
+const nudging = (page: Page) =>
+  page.evaluate(async () => {
+    const { baseView } = window.sampleMap!
+    const pictures = [...document.querySelectorAll('.zelkMap .ol-layers img')]
+    const begun = performance.now()
+    const { x, y } = baseView.center
+    baseView.center = Object.assign(baseView.center, { x: x - 0.01, y: y - 0.01 })
+    while (pictures.some((picture) => picture.isConnected)) await new Promise(requestAnimationFrame)
+    return performance.now() - begun
+  })
+
+/** The map on a slow phone: its code in bytes, times in milliseconds, and frames in a second. */
+export async function measureMap(browser: Browser) {
+  await build({ mode: 'walks', logLevel: 'error', build: { outDir: site, emptyOutDir: true } })
+  const { address, close } = await startSandbox({ port: 0, host: '127.0.0.1', site })
+  const page = await browser.newPage({ viewport: { width: 375, height: 812 }, hasTouch: true, isMobile: true })
+  const phone = await page.context().newCDPSession(page)
+  const before = new Set((await scriptsOf(page, address)).map((script) => script.url()))
+
+  await phone.send('Emulation.setCPUThrottlingRate', { rate: slowdown })
+  await page.addInitScript(noteFirstPicture)
+  const scripts = await scriptsOf(page, `${address}/sandbox/map/index.html?token=${startSession(accounts.value[0]!)}`)
+  const picture = (await (await page.waitForFunction(() => window.firstPicture)).jsonValue())!
+  const code = await size(scripts.filter((script) => !before.has(script.url())))
+  const edit = await nudging(page)
+
+  await phone.send('Emulation.setCPUThrottlingRate', { rate: 1 })
+  await scatter(page, 5000)
+  const frames = await dragging(page, phone)
+  await scatter(page, 20_000)
+  const framesOfMany = await dragging(page, phone)
+  const tap = await tapping(page, phone)
+
+  await page.close()
+  close()
+  rmSync(site, { recursive: true })
+  return { code, picture, edit, frames, framesOfMany, tap }
+}
