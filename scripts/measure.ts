@@ -7,7 +7,10 @@ import { accounts } from '../sandbox/accounts'
 import { startSandbox } from '../sandbox/server'
 import { sentSms } from '../sandbox/sms'
 import { findBrowser } from './browser.mjs'
+import { measureMap } from './measureMap'
 import { measureMapPage } from './measureMapPage'
+import { measureMessages } from './measureMessages'
+import { measurePhotos } from './measurePhotos'
 
 /**
  * Prints how much the app loads and how long people wait, on a phone four times slower than this
@@ -22,6 +25,9 @@ const milliseconds = (time: number) => `${Math.round(time)} ms`
 const line = (what: string, value: string, limit: string) =>
   console.log(`${what.padEnd(44)} ${value.padStart(10)}   (at most ${limit})`)
 
+const atLeast = (what: string, count: number, limit: number) =>
+  console.log(`${what.padEnd(44)} ${count.toFixed(0).padStart(10)}   (at least ${limit})`)
+
 await build({ logLevel: 'error', build: { outDir: site, emptyOutDir: true } })
 const { address, close } = await startSandbox({ port: 0, host: '127.0.0.1', site })
 const browser = await chromium.launch({ executablePath: findBrowser() })
@@ -32,6 +38,8 @@ user!.version = manifest.versionAndroid
 await page.addInitScript((name) => {
   localStorage.setItem('vpnInited', 'true')
   localStorage.setItem('zelkUserName', name)
+  // Nobody is there to answer whether the map shall jump to the phone.
+  localStorage.setItem('browserPhone', '{"position":{"answer":"silent"}}')
 }, user!.loginName)
 const phone = await page.context().newCDPSession(page)
 await phone.send('Emulation.setCPUThrottlingRate', { rate: 4 })
@@ -107,11 +115,25 @@ line('Tiles after the answer with the menu', milliseconds((await seen('tile')) -
 line('Next screen after a tap on a tile', milliseconds((await seen('next')) - (await seen('tap'))), '100 ms')
 
 await page.goBack()
-const map = await measureMapPage(page)
-line('Map page: tools after a tap on a tile', milliseconds(map.tools), '300 ms')
-line('Map page: first complete picture', milliseconds(map.picture), '2000 ms')
-line('Map page: the same at the second visit', milliseconds(map.toolsAgain), '300 ms')
-line('Map page: memory after 20 changes of module', `${(map.growth * 100).toFixed(1)} %`, '10 %')
+const mapPage = await measureMapPage(page)
+line('Map page: tools after a tap on a tile', milliseconds(mapPage.tools), '300 ms')
+line('Map page: first complete picture', milliseconds(mapPage.picture), '2000 ms')
+line('Map page: the same at the second visit', milliseconds(mapPage.toolsAgain), '300 ms')
+line('Map page: memory after 20 changes of module', `${(mapPage.growth * 100).toFixed(1)} %`, '10 %')
+line('Messages: work for each frame among 2,000', milliseconds(await measureMessages(page, user!)), '16 ms')
+await page.close()
+
+const map = await measureMap(browser)
+line('Map: its code, compressed', kilobytes(map.code), '230 kB')
+line('Map: first complete picture', milliseconds(map.picture), '2000 ms')
+line('Map: an edit shows after', milliseconds(map.edit), '500 ms')
+line('Map: a tap among 20,000 graphics', milliseconds(map.tap), '50 ms')
+atLeast('Map: frames a second with 5,000 graphics', map.frames, 50)
+atLeast('Map: frames a second with 20,000 graphics', map.framesOfMany, 30)
+
+const photos = await measurePhotos(browser)
+line('Photos: a tap waits for', milliseconds(photos.blocked), '100 ms')
+line('Photos: memory after six of 12 megapixels', `${Math.round(photos.growth / 1e6)} MB`, '60 MB')
 
 await browser.close()
 close()
