@@ -38,10 +38,22 @@ test('a note with photos, one of which fails at first, is changed and deleted', 
   await tool(page, '笔记').click()
   await expect(page.getByRole('region', { name: '请定位问题点 (42795.00,30184.00)' })).toBeVisible()
   await expect.poll(picture).toContain('井盖跳动')
-  await page.getByRole('button', { name: '下一步' }).click()
-
   const adding = page.getByRole('dialog', { name: '新增标注' })
-  await expect(adding.getByLabel('问题地址')).toHaveValue(/路/)
+  const address = adding.getByLabel('问题地址')
+
+  await test.step('the address comes by itself, but not over what the user has typed', async () => {
+    await expect(page.getByRole('status').filter({ hasText: '天河区' })).toBeVisible()
+    orderTrouble({ path: '/vrek/coordTrans/selfToWgs84', calls: 1, delay: 1000 })
+    const found = page.waitForResponse(/regeocode/)
+    await page.getByRole('button', { name: '下一步' }).click()
+    await address.fill('东门口')
+    await (await found).finished()
+    await expect(address).toHaveValue('东门口')
+    await adding.getByRole('button', { name: '重选' }).click()
+    await page.getByRole('button', { name: '下一步' }).click()
+    await expect(address).toHaveValue(/^天河区.*路/)
+  })
+
   await adding.getByRole('button', { name: '提交' }).click()
   await expect(page.getByText('请选择至少一个问题类型或在【其他】栏目填写')).toBeVisible()
   await adding.getByText('雨水口', { exact: true }).click()
@@ -59,7 +71,8 @@ test('a note with photos, one of which fails at first, is changed and deleted', 
     await expect(adding).toBeHidden()
     expect(mapNotes.value).toHaveLength(4)
     const [{ spotNo }] = mapNotes.value.slice(-1) as [(typeof mapNotes.value)[number]]
-    expect(storedFiles.value.map(({ bizId, bizType }) => [bizId, bizType])).toEqual(Array(3).fill([spotNo, 'chartMark']))
+    expect(storedFiles.value).toHaveLength(3)
+    for (const file of storedFiles.value) expect(file).toMatchObject({ bizId: spotNo, bizType: 'chartMark' })
     await expect.poll(picture, patiently).toContain('积水;井盖')
   })
 

@@ -1,4 +1,5 @@
 import { unitColours } from '../../src/map/legend/planSymbols'
+import { households } from '../city/households'
 import { featuresOf } from '../city/network'
 import { districts, subZones } from '../city/places'
 import { boxRing } from '../city/shapes'
@@ -77,7 +78,13 @@ export const services: Record<string, MapService> = {
   connectionWells: [
     { title: '接户井', features: () => featuresOf().filter(({ fields }) => fields.subtype === '接驳井'), style: wellStyle },
   ],
-  sewageUsers: empty('排水户'),
+  sewageUsers: [
+    {
+      title: '排水户',
+      features: () => households.map(({ x, y, cuuid }) => ({ path: [[x, y]], fields: { cuuid } })),
+      style: marks('#17804a', '户'),
+    },
+  ],
 
   sites: empty('工地监管'),
   coverRepairs: empty('TQ_WELL_COVERREPAIRPOINT'),

@@ -6,6 +6,7 @@ import { dataCheckServices } from './dataCheck'
 import { fileServices } from './files'
 import { geocoderServices } from './geocoder'
 import { homeServices } from './home'
+import { householdServices } from './households'
 import { mapPageServices } from './mapPage'
 import { messageServices } from './messages'
 import { newDeviceServices } from './newDevice'
@@ -34,6 +35,7 @@ export const handlers: Handlers = {
   ...pipeServices,
   ...mapPageServices,
   ...noteServices,
+  ...householdServices,
   ...dataCheckServices,
   ...searchServices,
 }

@@ -19,7 +19,7 @@ function find(objectid: unknown): MapNote {
 }
 
 const filesOf = ({ spotNo }: MapNote) =>
-  storedFiles.value.filter(({ server, bizId, bizType }) => server === 'vrek' && bizId === spotNo && bizType === 'chartMark')
+  storedFiles.value.filter(({ bizId, bizType }) => bizId === spotNo && bizType === 'chartMark')
 
 export const noteServices: Handlers = {
   /** The nearest first. */

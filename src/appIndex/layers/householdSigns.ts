@@ -35,5 +35,8 @@ export const clusterSign = sign(
 export function householdSign({ sewageType, sewageLevel }: { sewageType: string; sewageLevel: string }) {
   const character = characters[sewageType]
   const colour = sewageLevel === '一级排水户' ? '#b4232a' : '#17804a'
-  return character && sign(`<path d="${pin}" fill="${colour}" stroke="#fff" stroke-width="2"/>${text(character)}`)
+  if (!character) return undefined
+  const shape = `<path d="${pin}" fill="${colour}" stroke="#fff" stroke-width="2"/>${text(character)}`
+  // The tip stands on the place.
+  return { ...sign(shape), yoffset: 24 }
 }

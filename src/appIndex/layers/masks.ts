@@ -20,7 +20,7 @@ const districts: Record<string, string> = {
   liwan: '荔湾区',
 }
 
-/** Covers what no role of the user is responsible for. A role for a whole district leaves those for zones without effect. */
+/** Covers what the user is not responsible for. Beside a role for a district, those for zones have no effect. */
 export function maskFor(roles: UserRole[]): Mask {
   const masked = zones.map((zone) => ({ zone, visible: true, others: [] as string[] }))
   const otherDistricts: string[] = []
