@@ -18,6 +18,8 @@ export interface Deployment {
   wellCodeToken: string
   /** By which the checks of a drainage unit's filing may be read. Empty: the user's own session will do. */
   filingChecksToken: string
+  /** By which leaders read everybody's check-ins at monitoring points. Empty: the user's own session will do. */
+  punchLogToken: string
   /** Account names that hold this word open the debug console. Empty: nobody's does. */
   debugWord: string
   /** Folder of the content server from which the phone fetches new releases of the app's content. */

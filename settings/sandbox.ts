@@ -43,6 +43,7 @@ export default {
   codeFillers: [24, 120],
   wellCodeToken: 'sandbox-only-token',
   filingChecksToken: '',
+  punchLogToken: '',
   debugWord: 'debug',
   contentUrl: server('content/velmora-app/www'),
 } satisfies Deployment
