@@ -1,4 +1,4 @@
-import type { MonitoredStation } from '@/net/monitorStatService'
+import type { MonitoredFacility } from '@/net/deviceIotService'
 import { facilityModel } from '@/onlineMonitor/facilityModel'
 import { picture } from '@/shell/pictures'
 import type { MapPage } from './mapPage'
@@ -28,7 +28,7 @@ export async function showStations(page: MapPage) {
   await Promise.all([explain(), draw()])
 }
 
-function place({ apiInstance, facilityLayer }: MapPage, stations: MonitoredStation[], stem: string, size: number) {
+function place({ apiInstance, facilityLayer }: MapPage, stations: MonitoredFacility[], stem: string, size: number) {
   const symbol = { type: 'picture-marker', url: picture(stem), width: size, height: size } as const
   for (const station of stations) {
     const { x_urban: x, y_urban: y } = station
