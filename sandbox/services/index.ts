@@ -12,10 +12,14 @@ import { messageServices } from './messages'
 import { newDeviceServices } from './newDevice'
 import { noteServices } from './notes'
 import { pipeServices } from './pipes'
+import { plantServices } from './plants'
 import { projectServices } from './project'
+import { punchServices } from './punches'
 import { searchServices } from './search'
 import { signinServices } from './signin'
 import { startServices } from './start'
+import { stationDetailServices } from './stationDetail'
+import { stationServices } from './stations'
 import { taskLinkServices } from './taskLink'
 
 /** All that the sandbox answers. An area adds its file here. */
@@ -38,4 +42,8 @@ export const handlers: Handlers = {
   ...householdServices,
   ...dataCheckServices,
   ...searchServices,
+  ...stationServices,
+  ...stationDetailServices,
+  ...plantServices,
+  ...punchServices,
 }

@@ -1,4 +1,3 @@
-import { stations } from '../city/stations'
 import { districts } from '../city/places'
 import { unitName } from '../organisation'
 import type { Handlers } from '../handler'
@@ -14,12 +13,4 @@ export const mapPageServices: Handlers = {
 
   /** Nobody has found a fault yet. */
   '/vrek/problemDetail/getListByPointAndBuffer': () => [],
-
-  '/iot/facility/getFacilityRealTimeDataByToken': ({ params }) =>
-    stations
-      .filter(({ type }) => type === params.facilityTypeName)
-      .map(({ imei, name, type, system, x, y }) => ({
-        ...{ imei, name, facilityTypeName: type, district2: system, onlineState: 1, items: [] },
-        ...{ UnitsName: name, x_urban: x, y_urban: y },
-      })),
 }

@@ -1,7 +1,6 @@
 import settings from '../../settings/sandbox'
-import type { LayerDescription, LayerNode, MapFacility } from '../../src/map/contract'
+import type { LayerDescription, LayerNode } from '../../src/map/contract'
 import { gridLevels, gridOrigin, type Level } from '../../src/map/grid'
-import { stations, stationTypes, type Station } from '../city/stations'
 import { Refusal, type Handlers } from '../handler'
 
 const project = { id: 15, name: '排水一张图', centerX: 42795, centerY: 30184, zoom: 11 }
@@ -81,19 +80,6 @@ const layers: LayerNode[] = [
   layer('运行图标注', { type: 'ArcGISFeatureLayer', bizType: 'biz', funId: 'markLayer', display: 0 }),
 ]
 
-/** Most stations are well; some warn, and one in nine is silent. */
-function facilityOf({ imei, name, type, system, x, y }: Station): MapFacility {
-  const turn = Number(imei.slice(-3)) % 9
-  return {
-    imei, name, x, y,
-    facilityTypeName: type,
-    facilityTypeNameCn: stationTypes[type],
-    district2: system,
-    onlineState: turn === 8 ? 0 : 1,
-    state: turn === 4 ? 2 : turn === 6 ? 1 : 0,
-  }
-}
-
 export const projectServices: Handlers = {
   '/tolmar/project/getUserProjects': () => [project],
 
@@ -102,7 +88,4 @@ export const projectServices: Handlers = {
     if (Number(params.projectId) !== project.id) throw new Refusal('专题不存在')
     return user.external ? layers.filter(({ name }) => name !== '管网运行图') : layers
   },
-
-  '/basic/facility/getFacilityByType': ({ params }) =>
-    stations.filter(({ type }) => type === params.facilityTypeName).map(facilityOf),
 }

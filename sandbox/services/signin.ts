@@ -44,7 +44,6 @@ export const signinServices: Handlers = {
     user.password = password
   },
 
-  // Nobody has missed a notice, and nobody has checked in anywhere yet.
+  // Nobody has missed a notice.
   '/emg/jPush/loginGetByPush': () => [],
-  '/vrek/dailyPerformCheck/list': () => ({ records: [], totalRecord: 0 }),
 }
