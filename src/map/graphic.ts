@@ -5,7 +5,7 @@ import { geometryOf, type Geometry, type GeometryRecord } from './geometry'
 export interface GraphicRecord {
   geometry: GeometryRecord
   symbol: MapSymbol
-  attributes?: Attributes
+  attributes?: Attributes | null
   visible?: boolean
 }
 
@@ -23,10 +23,10 @@ export class Graphic {
   private look: MapSymbol
   private shown: boolean
 
-  constructor({ geometry, symbol, attributes = {}, visible = true }: GraphicRecord) {
+  constructor({ geometry, symbol, attributes, visible = true }: GraphicRecord) {
     this.shape = geometryOf(geometry)
     this.look = symbol
-    this.attributes = attributes
+    this.attributes = attributes ?? {}
     this.shown = visible
   }
 

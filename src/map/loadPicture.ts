@@ -11,8 +11,8 @@ interface Options {
   signal?: AbortSignal
 }
 
-async function load(url: string, { token, signal }: Options) {
-  const sign = token ?? (await tokenFor(url))
+async function load(url: string, { token, signal }: Options, again = false) {
+  const sign = token ?? (await tokenFor(url, again))
   if (signal?.aborted) throw new Error('no longer wanted')
   const image = new Image()
   signal?.addEventListener('abort', () => (image.src = ''))
@@ -28,6 +28,6 @@ export async function loadPicture(url: string, options: Options = {}): Promise<H
   } catch (error) {
     if (options.signal?.aborted) throw error
     await wait(pause)
-    return load(url, options)
+    return load(url, options, true)
   }
 }

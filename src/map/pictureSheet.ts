@@ -19,13 +19,17 @@ type Fetch = (frame: PictureFrame, signal: AbortSignal) => Promise<HTMLImageElem
 
 /** The picture is so much wider and higher than the map, to have something to show when it is dragged. */
 const surplus = 1.4
+/** Map servers draw no larger ones, in pixels. */
+const largest = 4096
 /** Milliseconds until a picture that failed to come is asked for again. */
 const patience = 5000
 
 function frameFor({ viewState: { center, resolution }, size, pixelRatio }: FrameState): PictureFrame {
   const [x = 0, y = 0] = center
-  const [dx = 0, dy = 0] = size.map((length) => Math.ceil((length * surplus) / 2) * resolution)
-  return { xmin: x - dx, ymin: y - dy, xmax: x + dx, ymax: y + dy, resolution, ratio: pixelRatio }
+  const [width = 0, height = 0] = size.map((length) => Math.ceil((length * surplus) / 2) * 2)
+  const [dx, dy] = [(width / 2) * resolution, (height / 2) * resolution]
+  const ratio = Math.min(pixelRatio, largest / Math.max(width, height))
+  return { xmin: x - dx, ymin: y - dy, xmax: x + dx, ymax: y + dy, resolution, ratio }
 }
 
 function holds(picture: PictureFrame, { extent, viewState }: FrameState) {
@@ -84,12 +88,12 @@ export class PictureSheet extends Layer {
       const image = await this.fetch(frame, this.asking.signal)
       if (this.wanted !== frame) return
       this.show(frame, image)
+      source.loading = false
+      this.changed()
     } catch {
-      if (this.wanted !== frame) return
+      // It counts as being on its way.
       setTimeout(() => this.wanted === frame && this.refresh(), patience)
     }
-    source.loading = false
-    this.changed()
   }
 
   private show(frame: PictureFrame, image?: HTMLImageElement) {

@@ -7,49 +7,54 @@ export interface ServerLogin {
   password: string
 }
 
-interface Registration {
+interface Pass {
   login: ServerLogin
   token: Promise<string>
-  /** When the token ends. */
-  until: number
+  asked: number
+  ends: number
 }
 
-const registrations = new Map<string, Registration>()
+/** By the root of the server. */
+const passes = new Map<string, Pass>()
 
-/** A token ends while the map is in use; a new one is asked for so long before, in milliseconds. */
+/** A pass ends while the map is in use. The next one is asked for so long before, in milliseconds. */
 const ahead = 60_000
+/** A younger one is not the reason why the server refuses something. */
+const young = 10_000
 
-async function askForToken({ tokenServiceUrl, username, password }: ServerLogin) {
+async function ask({ tokenServiceUrl, username, password }: ServerLogin) {
   // In the body: addresses end up in logs.
   const body = new URLSearchParams({ username, password, client: 'requestip', expiration: '60', f: 'json' })
   const answer = await fetch(tokenServiceUrl, { method: 'POST', body })
   const { token, expires } = (await answer.json()) as { token?: string; expires?: number }
   if (!token) throw new Error('no token')
-  return { token, until: Number(expires) || Date.now() + 3_600_000 }
+  return { token, ends: Number(expires) || Date.now() + 60 * ahead }
 }
 
-/** Has the app let in by a map server. Where that fails, its pictures are asked for without a token. */
+/** Has the app let in by a map server. Fulfilled in any case: without a pass the server shows what is open to all. */
 export async function registerServer(login: ServerLogin): Promise<void> {
-  const asked = askForToken(login)
-  const registration: Registration = {
-    login,
-    token: asked.then(({ token }) => token).catch(() => ''),
-    until: Infinity,
-  }
-  registrations.set(login.serverString, registration)
-  try {
-    registration.until = (await asked).until
-  } catch {
-    // The failure itself may name the login.
-    console.error('地图权限认证失败！')
-    registration.until = Date.now() + 2 * ahead
-  }
+  const pass: Pass = { login, token: Promise.resolve(''), asked: Date.now(), ends: Infinity }
+  pass.token = ask(login).then(
+    ({ token, ends }) => {
+      pass.ends = ends
+      return token
+    },
+    () => {
+      // What went wrong may name the login.
+      console.error('地图权限认证失败！')
+      pass.ends = 0
+      return ''
+    },
+  )
+  passes.set(login.serverString, pass)
+  await pass.token
 }
 
-/** The token for an address, or an empty text. */
-export async function tokenFor(url: string): Promise<string> {
-  const found = [...registrations.values()].find(({ login }) => url.startsWith(login.serverString))
-  if (!found) return ''
-  if (found.until - ahead < Date.now()) void registerServer(found.login)
-  return registrations.get(found.login.serverString)!.token
+/** What opens an address: a token, or an empty text. After a refusal a new one is asked for. */
+export async function tokenFor(url: string, refused = false): Promise<string> {
+  const pass = [...passes.values()].find(({ login }) => url.startsWith(login.serverString))
+  if (!pass) return ''
+  const old = Date.now() - pass.asked > young && (refused || pass.ends - ahead < Date.now())
+  if (old) void registerServer(pass.login)
+  return passes.get(pass.login.serverString)!.token
 }
