@@ -65,7 +65,7 @@ export const accounts = remember(() => [
     department: 203,
     position: '分公司/片区负责人',
     roles: ['checkpoint-leader', 'drainge-facility-center'],
-    menus: ['zxjc', 'sblb', 'punchCardLog'],
+    menus: ['zxjc', 'sblb', 'wsxtjc', 'punchCardLog'],
   }),
   person({ id: '7', loginName: 'jianli', name: '吴刚', department: 702, position: '监理', menus: ['gwdt'], external: true }),
   person({
@@ -89,6 +89,24 @@ export const accounts = remember(() => [
     menus: ['gwyxt', 'gwdt', 'app-data-check-order-feedback'],
   }),
   person({ id: '10', loginName: 'duzhe', name: '钱宁', department: 204, menus: ['gwyxt', 'gwdt'] }),
+  person({ id: '11', loginName: 'putong', name: '高翔', department: 403, menus: ['zxjc', 'sblb', 'wsxtjc'] }),
+  person({
+    id: '12',
+    loginName: 'dakayuan',
+    name: '罗敏',
+    department: 403,
+    roles: ['checkpoint-worker', 'drainge-facility-all'],
+    menus: ['zxjc', 'sblb', 'wsxtjc'],
+  }),
+  person({
+    id: '13',
+    loginName: 'yunwei',
+    name: '梁浩',
+    department: 403,
+    roles: ['facility-maintainer', 'drainge-facility-all'],
+    dataRoles: [{ id: 1, name: '净水公司测点' }],
+    menus: ['zxjc', 'facility-maintain', 'sblb', 'wsxtjc'],
+  }),
 ])
 
 export const findAccount = (loginName: string) => accounts.value.find((account) => account.loginName === loginName)
