@@ -21,7 +21,7 @@ const granted: Record<string, string[]> = {
   waibao: ['安全生产', '清疏管理'],
   ruomima: ['管网标准库', '安全生产'],
   wuhaoma: ['管网标准库', '设备列表'],
-  dakazuzhang: ['监测检测', '设备列表', '打卡日志'],
+  dakazuzhang: ['监测检测', '设备列表', '污水系统监测', '打卡日志'],
 }
 for (const [loginName, entries] of Object.entries(granted)) {
   test(`${loginName} sees what was granted, and nothing else`, async ({ page }) => {
