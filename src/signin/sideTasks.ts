@@ -1,36 +1,13 @@
-import dayjs from 'dayjs'
 import { emergencyService } from '@/net/emergencyService'
 import { logEvent, logService } from '@/net/logService'
-import { monitorStatService } from '@/net/monitorStatService'
-import { getToken } from '@/net/requestLayer'
 import { getDevicePlatform } from '@/plugins/device'
 import { push } from '@/plugins/push'
 import { wait } from '@/shell/wait'
 import deployment from '@settings'
 import { signinState } from './signinState'
-import { userStore } from './userStore'
 import { isNewerVersion } from './version'
 
 /** What a sign-in does on the side. Nobody waits for any of it, and a failure disturbs nobody. */
-
-/** Where the user has checked in today. */
-export async function getUserPunchCardRecord(loginName: string) {
-  const today = dayjs().format('YYYY-MM-DD')
-  const askedBy = getToken()
-  try {
-    const history = await monitorStatService.getMonitorCheckHistory({
-      reportTimeStart: today,
-      reportTimeEnd: today,
-      pageNumber: 1,
-      pageSize: 9999,
-      loginName,
-    })
-    // Somebody else may have signed in meanwhile.
-    if (askedBy === getToken()) userStore.setUserPunchCardRecord(history?.records ?? [])
-  } catch (error) {
-    console.log('[失败]获取打卡记录', error)
-  }
-}
 
 /** Tells the system log once that the phone runs a newer version than before. */
 export async function checkAndSaveAppUpdateLog() {

@@ -8,6 +8,7 @@ import { oneAtATime } from '@/shell/oneAtATime'
 import { admitted, changeUser } from '@/shell/session'
 import { wait } from '@/shell/wait'
 import { aesHelper } from './aesHelper'
+import { loadDayPunches } from './dayPunches'
 import { checkUserLoginRecord, setUserLoginRecord } from './deviceCheck'
 import { getValidateCode } from './imageCode'
 import { closeForm, openForm } from './openForm'
@@ -15,7 +16,6 @@ import { askToSignInAgain } from './sessionEnd'
 import {
   checkAndSaveAppUpdateLog,
   getNotSendJPushMessage,
-  getUserPunchCardRecord,
   initJPush,
   saveHotUpdateServer,
 } from './sideTasks'
@@ -81,7 +81,7 @@ async function openSession(token: string, account: string, password: string) {
   admitted.value = false
   userFacade.setToken(token)
   await changeUser(account)
-  void getUserPunchCardRecord(account)
+  void loadDayPunches(account)
   userFacade.startRefreshTokenInterval(askToSignInAgain)
 
   let entering: Promise<void>

@@ -1,8 +1,8 @@
 import { shallowReactive } from 'vue'
 import type { HomeMenuEntry } from '@/appHome/menu'
-import type { MonitorCheckLog } from '@/net/monitorStatService'
 import { onUserChange } from '@/shell/session'
 import { districtsOf, zonesOf } from './companies'
+import { dayPunches } from './dayPunches'
 
 export interface UserRole {
   codeId: string
@@ -37,7 +37,6 @@ export interface OrgOption {
 const nobody = () => ({
   user: undefined as CurrentUser | undefined,
   roles: [] as UserRole[],
-  punchCards: [] as MonitorCheckLog[],
   menus: [] as HomeMenuEntry[],
 })
 
@@ -77,12 +76,7 @@ export const userStore = {
   getCompanyDistrict: districtsOf,
   getCompanyZoom: zonesOf,
 
-  getUserPunchCardRecord: () => state.punchCards,
-  /** A list replaces the day's records, a single record joins them. */
-  setUserPunchCardRecord(records: MonitorCheckLog | MonitorCheckLog[]) {
-    state.punchCards = Array.isArray(records) ? records : [...state.punchCards, records]
-  },
-  getUserHasPunchCard: (point: string) => state.punchCards.some(({ checkPoint }) => checkPoint === point),
+  ...dayPunches,
 
   getUserMenus: () => state.menus,
   setUserMenus: (menus: HomeMenuEntry[]) => void (state.menus = menus),

@@ -12,7 +12,7 @@ export const exceptionLists = {
 }
 export type ExceptionList = keyof typeof exceptionLists
 
-/** How somebody found a point. Type and description are empty where all is well. */
+/** How somebody found a point, and what was chosen and typed about it. */
 export interface PunchResult {
   ErrorType: string
   value: string
@@ -29,6 +29,7 @@ export function missingIn({ statusType, value, ErrorType }: PunchResult): string
   return ErrorType ? undefined : '请选择异常类型'
 }
 
+/** What somebody chose before he found that all is well goes no further. */
 export const recordOf = (point: PunchPoint, { statusType, ErrorType, value }: PunchResult): MonitorCheckLog => ({
   checkStatus: statusType,
   exceptionType: statusType === '异常' ? ErrorType : '',
