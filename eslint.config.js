@@ -23,4 +23,17 @@ export default ts.config(
       'vue/attributes-order': 'off',
     },
   },
+  {
+    files: ['src/**'],
+    ignores: ['**/*.test.ts'],
+    rules: {
+      'no-restricted-syntax': [
+        'error',
+        {
+          selector: 'CallExpression[callee.property.name=/^(findLast|findLastIndex|toReversed|toSorted|toSpliced)$/]',
+          message: 'Phones with Chrome 93 do not know it, and the build does not add it.',
+        },
+      ],
+    },
+  },
 )

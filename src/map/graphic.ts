@@ -38,7 +38,7 @@ export class Graphic {
     this.place?.redraw(this)
   }
 
-  get symbol(): MapSymbol {
+  get symbol(): Readonly<MapSymbol> {
     return this.look
   }
   set symbol(symbol: MapSymbol) {
