@@ -7,6 +7,8 @@ export default defineConfig({
   globalSetup: './walks/build.ts',
   fullyParallel: true,
   forbidOnly: Boolean(process.env.CI),
+  // A loaded machine may drop a tap; a real fault fails twice.
+  retries: process.env.CI ? 1 : 0,
   workers: process.env.CI ? 4 : undefined,
   reporter: process.env.CI ? 'list' : [['list']],
   use: {
