@@ -62,10 +62,10 @@ export const rainLineChart = (rain: {
   yData2: TimedValue[]
 }): ChartOption => ({
   tooltip: { trigger: 'axis' },
-  xAxis: { type: 'time', boundaryGap: [0, 0] },
+  xAxis: { type: 'time', boundaryGap: [0, 0], axisLabel: { formatter: '{HH}:{mm}', hideOverlap: true } },
   yAxis: [
     { type: 'value', name: '降雨量(mm)', inverse: true, nameLocation: 'start', splitNumber: 4, max: 15 },
-    { type: 'value', name: '累计降雨量(mm)', splitNumber: 4 },
+    { type: 'value', name: '累计降雨量(mm)', splitNumber: 4, splitLine: { show: false } },
   ],
   series: [
     { type: 'bar', name: '降雨量(mm)', barWidth: 6, data: rain.yData1 },
@@ -87,6 +87,9 @@ export const valueZoom: ChartOption['dataZoom'] = [
   { type: 'inside', yAxisIndex: 0, filterMode: 'empty' },
 ]
 
+/** Leaves room for the slider. */
+const besideZoom = { right: 60 }
+
 const timeAxis = (times: string[]) => ({ type: 'category' as const, data: times, axisLabel: { formatter: hourOf } })
 
 /** A day of a pressure gauge. */
@@ -95,6 +98,7 @@ export function stressLineChart({ xData, yData }: { xData: string[]; yData: Char
   return {
     tooltip: { trigger: 'axis' },
     dataZoom: valueZoom,
+    grid: besideZoom,
     xAxis: timeAxis(xData),
     yAxis: {
       type: 'value',
@@ -124,7 +128,7 @@ export function wgChart(levels: {
   const grade = (height: ChartValue | undefined, word: string, color: string) =>
     height ? levelLine(height, `${height} ${word}`, color, 'end') : []
   const marks = markLevels(
-    [{ type: 'average', label: { formatter: '平均值:{c}', position: 'insideMiddleTop' } }],
+    [{ type: 'average', label: { formatter: '平均值:{c}', position: 'insideMiddleTop', backgroundColor: '#fff' } }],
     grade(grade3, '预警', '#f2b817'),
     grade(grade5, '报警', '#fe5240'),
     grade(grade4, '溢流', '#ff8000'),
@@ -139,6 +143,7 @@ export function wgChart(levels: {
   return {
     tooltip: { trigger: 'axis' },
     dataZoom: valueZoom,
+    grid: besideZoom,
     xAxis: { ...timeAxis(seriesData.map(([time]) => time)), boundaryGap: false },
     yAxis: {
       type: 'value',

@@ -14,10 +14,13 @@ export function levelLine(height: unknown, label: string, color: string, place: 
   if (Number.isNaN(yAxis)) return []
   // In front of the plot letters need a ground of their own.
   const letters = { formatter: label, position: places[place], backgroundColor: color }
-  return [{ yAxis, label: letters, lineStyle: { color, width: 2 } }]
+  return [{ yAxis, label: letters, lineStyle: { color } }]
 }
 
-export const markLevels = (...lines: MarkedLine[][]): MarkLine => ({ data: lines.flat(), itemStyle: { color: '#FA8565' } })
+export const markLevels = (...lines: MarkedLine[][]): MarkLine => ({
+  data: lines.flat(),
+  lineStyle: { color: '#FA8565', width: 2 },
+})
 
 /** Heights in metres. Only stations that the water authority assesses have a `controlHeight`. */
 interface Levels {
@@ -78,6 +81,7 @@ export const getWQChartsOpts = (series: {
   color: series.palette,
   tooltip: { trigger: 'axis', axisPointer: { type: 'shadow' } },
   legend: { data: series.legend, left: 'left', top: '15%' },
+  grid: { top: '28%' },
   xAxis: { type: 'category', data: series.xData, axisTick: { alignWithLabel: true } },
   yAxis: { type: 'value' },
   series: { type: 'line', name: series.name, data: series.yData },
@@ -141,6 +145,9 @@ export function dayLines(days: ThreeDays, markLine: MarkLine): Pick<ChartOption,
   return { legend: { data: names, borderColor: 'whitesmoke', borderWidth: 1 }, series }
 }
 
+/** Leaves room for the legend and the name of the axis. */
+const belowLegend = { top: 55 }
+
 export function get3DaysWaterLineChartsOpts(
   chart: LevelChart & ThreeDays & { elevation?: ChartValue },
 ): ChartOption {
@@ -148,5 +155,5 @@ export function get3DaysWaterLineChartsOpts(
   const { elevation } = chart
   const ground = Number(elevation) ? levelLine(elevation, `${elevation} 地面`, '#ffdfad', 'middle') : []
   const marks = markLevels(pipeTop(chart, 'end'), assessed.length ? assessed : control(chart, 'middle'), ground)
-  return { ...levelAxes(chart), ...dayLines(chart, marks) }
+  return { ...levelAxes(chart), ...dayLines(chart, marks), grid: belowLegend }
 }

@@ -16,4 +16,48 @@ use([
   ...[DataZoomInsideComponent, DataZoomSliderComponent],
 ])
 
-export const createChart = (place: HTMLElement) => init(place)
+/** Stretches the value axis: by knobs that a thumb can take, or by two fingers. One finger scrolls the page. */
+const zoom = (color: string, pale: string) => ({
+  ...{ right: 9, width: 16, handleIcon: 'circle', handleSize: 30, moveHandleSize: 0 },
+  ...{ showDetail: false, showDataShadow: false, brushSelect: false },
+  ...{ moveOnMouseMove: false, preventDefaultMouseMove: false },
+  ...{ borderColor: 'transparent', backgroundColor: pale, fillerColor: `${color}66` },
+  handleStyle: { color, borderColor: '#fff', borderWidth: 2 },
+})
+
+/**
+ * The looks of every chart, from the styles of its place. Bright lines run over deep water: in the sun they
+ * stand out there, while the letters around stay dark on white.
+ */
+function looksOf(place: HTMLElement) {
+  const style = getComputedStyle(place)
+  const token = (name: string) => style.getPropertyValue(name).trim()
+  const fontSize = parseFloat(style.fontSize)
+  const [ink, soft, deep] = [token('--ink'), token('--ink-soft'), token('--brand-deep')]
+  const letters = { fontFamily: style.fontFamily, fontSize, color: ink }
+
+  const axis = {
+    // Where values run below 0 or down from the top, too, times stand below the plot.
+    axisLine: { show: true, onZero: false },
+    axisTick: { lineStyle: { color: token('--line') } },
+    axisLabel: { ...letters, color: soft },
+    nameTextStyle: letters,
+    splitLine: { lineStyle: { color: 'rgb(255 255 255 / 16%)' } },
+  }
+  return {
+    animation: false,
+    color: ['#29afed', '#34ed9a', '#d5ed6d', '#f2b817'],
+    textStyle: letters,
+    categoryAxis: { ...axis, splitLine: { show: false } },
+    timeAxis: { ...axis, splitLine: { show: false } },
+    valueAxis: axis,
+    grid: { show: true, backgroundColor: deep, borderWidth: 0, left: 8, right: 8, top: 3 * fontSize, bottom: 8 },
+    legend: { top: 0, icon: 'roundRect', itemWidth: fontSize, itemHeight: fontSize, itemGap: 8, textStyle: letters },
+    tooltip: { confine: true, textStyle: letters },
+    dataZoom: zoom(token('--brand'), token('--brand-pale')),
+    line: { lineStyle: { width: 2 }, showSymbol: false },
+    markLine: { silent: true, symbol: 'none', label: { fontSize, color: ink, padding: [2, 4], borderRadius: 3 } },
+  }
+}
+
+export const createChart = (place: HTMLElement) => init(place, looksOf(place))
