@@ -2,6 +2,7 @@ import { resolve } from 'node:path'
 import { test as base, type Page } from '@playwright/test'
 import type { PhoneEvent } from '../src/plugins/bridge'
 import type { AnswersChange } from '../src/plugins/browser/answers'
+import { setClock } from '../sandbox/clock'
 import { startSandbox } from '../sandbox/server'
 import { resetSandbox } from '../sandbox/state'
 import { site } from './build'
@@ -34,8 +35,10 @@ export const test = base.extend<{ phone: Phone }, { sandbox: string }>({
   baseURL: ({ sandbox }, use) => use(sandbox),
   page: async ({ page }, use) => {
     resetSandbox()
-    // Ten in the morning on the phone, whatever the hour: some rules change in the evening.
-    await page.clock.install({ time: new Date(`${new Date().toISOString().slice(0, 10)}T10:00:00+08:00`) })
+    // Ten in the morning on the phone and for whoever measures, whatever the hour: some rules change in the evening.
+    const today = new Date().toISOString().slice(0, 10)
+    setClock(`${today} 10:00`)
+    await page.clock.install({ time: new Date(`${today}T10:00:00+08:00`) })
     await use(page)
   },
   phone: async ({ page }, use) => {

@@ -1,108 +1,110 @@
 import dayjs from 'dayjs'
 import type {
-  AssessmentPoint, ComparedPeriod, PlantAverage, PlantDay, PlantLimit, SewageSystem,
+  AssessmentPoint, ComparedPeriod, PlantAverage, PlantDay, PlantLimit, SewageSystem, SystemPump,
 } from '../../src/net/monitorStat/sewage'
-import { chance } from '../city/readings'
-import { stations, stationsFor, systems } from '../city/stations'
-import type { Handlers } from '../handler'
-import { remember } from '../state'
-import { fullRow } from './stations'
+import { plantDays } from '../city/plantDays'
+import { chance, rainBetween } from '../city/readings'
+import { devices, systems, type System } from '../city/stations'
+import type { Call, Handlers } from '../handler'
+import { fullRow, stationsFor } from './stations'
 
-/** What each plant can treat, in 10,000 tonnes a day, and its number. */
-const plants = (
-  [
-    ['猎德', 1, 120], ['大坦沙', 2, 55], ['沥滘', 3, 75], ['西朗', 4, 50], ['大沙地', 5, 45], ['石井污', 6, 30],
-    ['龙归', 8, 29], ['竹料', 9, 6], ['京溪', 10, 10], ['石井净', 11, 30], ['健康城', 15, 10], ['江高', 16, 16],
-    ['大观', 17, 20],
-  ] as const
-).map(([system, id, capacity]) => ({ system, id, capacity, name: systems.find(({ name }) => name === system)!.plant }))
+const numbers = (text: unknown) => String(text ?? '').split(',').filter(Boolean).map(Number)
 
-const days = 400
-
-/** The plants' daily reports up to yesterday. 竹料 is three days behind. */
-const reports = remember(() =>
-  plants.flatMap(({ system, id, capacity, name }) =>
-    Array.from({ length: days }, (_, at): PlantDay => {
-      const date = dayjs().subtract(at + (system === '竹料' ? 4 : 1), 'day').format('YYYY-MM-DD')
-      const about = (what: string, usual: number, digits: number) =>
-        Number((usual * (0.85 + 0.3 * chance(`${id}${what}${date}`))).toFixed(digits))
-      return {
-        ...{ date, wasteWater: name, wasteWaterId: id, treatmentCapacity: about('volume', capacity * 0.95, 2) },
-        ...{ cod: about('cod', 190, 0), ammonia: about('ammonia', 20, 1), tn: about('tn', 28, 1) },
-        bod: chance(`${id}bod${date}`) < 0.1 ? null : about('bod', 85, 1),
-      }
-    }),
-  ),
-)
-
-const inside = ({ dateStart = '', dateEnd = '9' }: Record<string, unknown>) =>
-  reports.value.filter(({ date }) => date >= String(dateStart) && date <= String(dateEnd))
-
-const list = (text: unknown) => String(text ?? '').split(',').filter(Boolean).map(Number)
-
-const mean = (values: (number | null | undefined)[]) => {
-  const given = values.filter((value) => typeof value === 'number')
-  return given.length ? Number((given.reduce((sum, value) => sum + value, 0) / given.length).toFixed(2)) : null
+/** Days without a value don't count. */
+function mean(rows: PlantDay[], field: 'cod' | 'ammonia' | 'tn' | 'bod' | 'treatmentCapacity'): number | null {
+  const values = rows.map((row) => row[field]).filter((value) => typeof value === 'number')
+  return values.length ? Number((values.reduce((sum, value) => sum + value, 0) / values.length).toFixed(2)) : null
 }
 
-const means = (rows: PlantDay[]) => ({
-  cod: mean(rows.map(({ cod }) => cod)),
-  ammonia: mean(rows.map(({ ammonia }) => ammonia)),
-  tn: mean(rows.map(({ tn }) => tn)),
-  bod: mean(rows.map(({ bod }) => bod)),
+const quality = (rows: PlantDay[]) => ({
+  cod: mean(rows, 'cod'), ammonia: mean(rows, 'ammonia'), tn: mean(rows, 'tn'), bod: mean(rows, 'bod'),
 })
 
+/** Rain of some months: of one gauge, of the wettest, or of all of them on average. */
+function rainIn(year: number, firstMonth: number, months: number, which: string): number {
+  const from = dayjs(new Date(year, firstMonth - 1))
+  const gauges = devices.filter(({ type, imei }) => type === 'RF' && (imei === which || !/^\d+$/.test(which)))
+  const amounts = gauges.map((gauge) => rainBetween(gauge, from.valueOf(), from.add(months, 'month').valueOf()))
+  if (which === 'maxRainfall') return Math.max(...amounts)
+  return Number((amounts.reduce((sum, amount) => sum + amount, 0) / (amounts.length || 1)).toFixed(1))
+}
+
+/** Plants over the years asked for, in periods of some months. */
 const compare =
-  (periodOf?: (month: number) => number): Handlers[string] =>
-  ({ params }) =>
-    list(params.wasteWaterIds).flatMap((wasteWaterId) =>
-      list(params.years).flatMap((year) => {
-        const rows = reports.value.filter((row) => row.wasteWaterId === wasteWaterId && row.date.startsWith(`${year}-`))
-        const periodOfRow = ({ date }: PlantDay) => periodOf?.(Number(date.slice(5, 7)))
-        return [...new Set(rows.map(periodOfRow))].reverse().map((period): ComparedPeriod => {
-          const own = rows.filter((row) => periodOfRow(row) === period)
-          const treatmentCapacity = mean(own.map((row) => row.treatmentCapacity))
-          return { wasteWaterId, year, period, treatmentCapacity, ...means(own) }
+  (months: 1 | 3 | 12) =>
+  ({ params }: Call): ComparedPeriod[] => {
+    const asked = numbers(params.months)
+    const periods = Array.from({ length: 12 / months }, (_, at) => at + 1)
+      .filter((period) => !asked.length || asked.includes(period))
+    return numbers(params.years).flatMap((year) => {
+      const days = plantDays(`${year}-01-01`, `${year}-12-31`, numbers(params.wasteWaterIds))
+      return periods.flatMap((period) => {
+        const own = days.filter(({ date }) => Math.ceil(Number(date.slice(5, 7)) / months) === period)
+        if (!own.length) return []
+        const which = params.rainfall
+        const rain = which ? { rainfall: rainIn(year, (period - 1) * months + 1, months, which) } : {}
+        return [...new Set(own.map(({ wasteWaterId }) => wasteWaterId))].map((wasteWaterId) => {
+          const rows = own.filter((row) => row.wasteWaterId === wasteWaterId)
+          const treatmentCapacity = mean(rows, 'treatmentCapacity')
+          return { wasteWaterId, year, ...(months < 12 && { period }), treatmentCapacity, ...quality(rows), ...rain }
         })
-      }),
-    )
+      })
+    })
+  }
+
+/** Lower and upper limit of what flows into a plant. Those for nitrogen go by the name of phosphorus. */
+const limits = [['COD', 180, 220], ['BOD', 85, 100], ['氨氮', 19, 23], ['总磷', 27, 32]] as const
+
+/** As planned, whether it is connected or not. */
+function pumpsOf({ name }: System): SystemPump[] {
+  const planned = { 猎德: [1, 2, 3], 大坦沙: [1, 2, 5] }[name] ?? [1, 2]
+  return planned.map((number) => {
+    const pump = `${name}${number}号泵站`
+    const capacity = Math.round(20 + 200 * chance(pump)) / 10
+    return {
+      // Somebody typed a tab before this one.
+      name: pump === '大坦沙5号泵站' ? `\t${pump}` : pump,
+      ...{ capacity, desginSize: capacity, desginWaterLine: 5.2, collectTankHigh: 1.4 },
+    }
+  })
+}
 
 export const plantServices: Handlers = {
   '/iot/wasteWaterData/list': ({ params }) => {
-    const records = inside(params)
-    return { records, totalRecord: records.length }
+    const found = plantDays(params.dateStart, params.dateEnd)
+    const { pageNumber = 1, pageSize = 10 } = params
+    return { records: found.slice((pageNumber - 1) * pageSize, pageNumber * pageSize), totalRecord: found.length }
   },
-  '/iot/wasteWaterData/statisticAvg': ({ params }): PlantAverage[] =>
-    list(params.wasteWaterIds).flatMap((wasteWaterId) => {
-      const rows = inside(params).filter((row) => row.wasteWaterId === wasteWaterId)
-      if (!rows.length) return []
-      const treatmentAvg = mean(rows.map(({ treatmentCapacity }) => treatmentCapacity))
-      return { wasteWaterId, treatmentAvg, ...means(rows) }
-    }),
-  '/iot/wasteWaterData/compareByYear': compare(),
-  '/iot/wasteWaterData/compareByQuarter': compare((month) => Math.ceil(month / 3)),
-  '/iot/wasteWaterData/compareByMonth': compare((month) => month),
-
+  '/iot/wasteWaterData/statisticAvg': ({ params }): PlantAverage[] => {
+    const days = plantDays(params.dateStart, params.dateEnd, numbers(params.wasteWaterIds))
+    return systems.flatMap(({ plantId: wasteWaterId }) => {
+      const rows = days.filter((row) => row.wasteWaterId === wasteWaterId)
+      return rows.length ? { wasteWaterId, treatmentAvg: mean(rows, 'treatmentCapacity'), ...quality(rows) } : []
+    })
+  },
+  '/iot/wasteWaterData/compareByYear': compare(12),
+  '/iot/wasteWaterData/compareByQuarter': compare(3),
+  '/iot/wasteWaterData/compareByMonth': compare(1),
   '/iot/sewageIndicator/getSewageIndicator': (): PlantLimit[] =>
-    plants.flatMap(({ system }) =>
-      ([['COD', 180, 240], ['BOD', 80, 110], ['氨氮', 18, 25], ['总磷', 25, 35]] as const).map(([iid, grade3, grade5]) => ({
-        ...{ sewageSystem: system === '石井污' ? '均禾' : system, iid, grade3, grade5 },
-      })),
+    systems.flatMap(({ shortPlant: sewageSystem }) =>
+      limits.map(([iid, grade3, grade5]) => ({ sewageSystem, iid, grade3, grade5 })),
     ),
 
-  '/vrek/bigScreen/getInfoBySewageName': ({ params }): SewageSystem => ({
-    sewagefarm: plants
-      .filter(({ system }) => system === params.sewageName)
-      .map(({ system, capacity }) => ({ name: `${system}污水处理厂`, capacity })),
-    pumps: stations
-      .filter(({ type, system, name }) => type === 'Pure-Pump' && system === params.sewageName && name.endsWith('泵站'))
-      .map(({ name }) => ({ name, capacity: 12.5, desginWaterLine: 5.2, collectTankHigh: 1.4, desginSize: 12 })),
-  }),
+  '/vrek/bigScreen/getInfoBySewageName': ({ params }): SewageSystem => {
+    const system = systems.find(({ name }) => name === params.sewageName)
+    if (!system) return { pumps: [], sewagefarm: [] }
+    const { name, capacity } = system
+    return {
+      pumps: pumpsOf(system),
+      sewagefarm:
+        name === '大坦沙'
+          ? [{ name: '大坦沙一二期污水处理厂', capacity: 33 }, { name: '大坦沙三期污水处理厂', capacity: 22 }]
+          : [{ name: `${name}污水处理厂`, capacity }],
+    }
+  },
   '/iot/facilityStat/getStatCheckPointByDistrict': ({ user, params }) => ({
     checkPointFacilityBeanList: stationsFor(user, 'WD')
       .filter(({ system, checkPoint }) => system === params.district2 && checkPoint)
-      .map((station, at): AssessmentPoint => ({
-        ...{ ...fullRow(station), bdx: at + 1, currentDevice: station.imei, downStartPipeHeight: 6 },
-      })),
+      .map((gauge, at): AssessmentPoint => ({ ...fullRow(gauge), bdx: at + 1, currentDevice: gauge.imei })),
   }),
 }

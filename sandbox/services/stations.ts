@@ -1,124 +1,117 @@
 import type { MapFacility } from '../../src/map/contract'
 import type { FacilityRow, MonitoredFacility, MonitorItem, RegisterRecord } from '../../src/net/deviceIot/facilityRecords'
-import { districtAt, branchAt } from '../city/places'
-import { lastTime, rainOf, reading, timeText } from '../city/readings'
-import { stations, stationsFor, stationTypes, systemOf, type Quantity, type Station } from '../city/stations'
-import { Refusal, type Handlers } from '../handler'
+import type { Account } from '../accounts'
+import { branchAt, districtAt } from '../city/places'
+import { well, type Quantity } from '../city/quantities'
+import { lastTime, reading, recentRain } from '../city/readings'
+import { devices, stationTypes, systemOf, type Station } from '../city/stations'
+import { timeText } from '../clock'
+import { Refusal, type Call, type Handlers } from '../handler'
 import { remember } from '../state'
 
-/** Ids of the users' favourites, by user. */
-const favourites = remember(() => new Map<string, Set<number>>())
-/** What people call stations: imei and name. */
+/** Register ids of everybody's favourites, by user. */
+const favourites = remember(() => new Map<string, number[]>())
+
+/** Names that people gave to stations, by device. Everybody sees them. */
 const aliases = remember(() => new Map<string, string>())
 
-const favouritesOf = (user: string) => favourites.value.get(user) ?? new Set()
+/** What somebody may see of the types asked for, such as "WD,RF,WG". */
+export const stationsFor = ({ dataRoles }: Account, types: unknown) =>
+  devices.filter(
+    ({ type, dataRole }) =>
+      String(types).split(',').includes(type) && (!dataRole || dataRoles.some(({ id }) => id === dataRole)),
+  )
 
-export function stationOf(imei: unknown): Station {
-  const station = stations.find((other) => other.imei === String(imei))
+function found(station: Station | undefined): Station {
   if (!station) throw new Refusal('设备不存在')
   return station
 }
+export const deviceOf = (imei: unknown) => found(devices.find((device) => device.imei === String(imei)))
+export const registered = (id: unknown) => found(devices.find(({ facilityId }) => facilityId === Number(id)))
 
-export function registered(id: unknown): Station {
-  const station = stations.find(({ facilityId }) => facilityId && facilityId === Number(id))
-  if (!station) throw new Refusal('设施不存在')
-  return station
-}
+const alarmState = ({ warningHeight = Infinity, alarmHeight = Infinity }: Quantity, value: number) =>
+  value > alarmHeight ? 2 : value > warningHeight ? 1 : 0
 
-const stateOf = ({ warningHeight, alarmHeight }: Quantity, value: number) =>
-  value > (alarmHeight ?? Infinity) ? 2 : value > (warningHeight ?? Infinity) ? 1 : 0
-
-const described = ({ usual: _usual, ...item }: Quantity) => item
-
-/** The latest value of a quantity, with what is known about it. */
+/** A quantity as it was measured last. */
 export function itemOf(station: Station, quantity: Quantity): MonitorItem {
-  const time = lastTime(station)
-  const value = reading(station, quantity, time)
-  const sums =
-    quantity.itemTypeName === 'rainfall'
-      ? {
-          dValue3: rainOf(station, quantity, 3),
-          dValue6: rainOf(station, quantity, 6),
-          dValue12: rainOf(station, quantity, 12),
-        }
-      : {}
+  const { itemTypeName, itemName, name, measureUnit, warningHeight, alarmHeight, controlHeight, monitorPosition } = quantity
+  const time = lastTime(station, quantity)
+  const dValue = reading(station, quantity, time)
+  const [dValue3, dValue6, dValue12] =
+    itemTypeName === 'rainfall' ? [3, 6, 12].map((hours) => recentRain(station, quantity, hours)) : []
   return {
-    ...{ ...described(quantity), dValue: value, ...sums, state: stateOf(quantity, value) },
-    ...{ deviceUpdateTime: timeText(time), sysUpdateTime: timeText(time + 20_000) },
+    ...{ itemTypeName, itemName, name, measureUnit, warningHeight, alarmHeight, controlHeight, monitorPosition },
+    ...{ dValue, dValue3, dValue6, dValue12, state: alarmState(quantity, dValue) },
+    ...{ deviceUpdateTime: timeText(time), sysUpdateTime: timeText(time) },
   }
 }
 
-const isGauge = ({ type }: Station) => !['Pure-Pump', 'CSPS-Sewage'].includes(type)
-
-/** The shape of the well in which a level gauge hangs, in metres. */
-const well = { diameter: 1, wellHeight: 6, elevation: 9.5, wellDepth: 3.5 }
-
-const oldName = ({ facilityId }: Station) => `旧${String(facilityId).padStart(3, '0')}`
-
-/** What all lists tell of a station. */
+/** What every list tells of a station. */
 function known(station: Station): MonitoredFacility {
-  const { imei, facilityId, name, type, system, x, y, checkPoint, ownership, offline } = station
-  const place = isGauge(station) ? { x, y } : { x_urban: x, y_urban: y, UnitsName: name }
+  const { imei, facilityId, name, type, system, x, y, checkPoint, ownership, offline, unit } = station
   return {
-    ...{ imei, facilityId, name, facilityTypeName: type, facilityTypeNameCn: stationTypes[type], ...place },
-    ...{ aliasName: aliases.value.get(imei) ?? '', oldName: oldName(station), ownership, checkPoint },
+    ...{ imei, facilityId, name, facilityTypeName: type, facilityTypeNameCn: stationTypes[type], checkPoint, ownership },
+    ...{ aliasName: aliases.value.get(imei) ?? '', oldName: `${type}-${String(facilityId).padStart(3, '0')}` },
     ...{ district1: districtAt(station)?.name, subsidiary: branchAt(station) },
-    district2: isGauge(station) ? systemOf(station).catchment : system,
     ...{ onlineState: offline ? 0 : 1, isEnable: true },
-    ...(type === 'WD' ? well : {}),
-    ...(type === 'RF' ? { rfPipePoint: `${system}泵站` } : {}),
+    ...(unit
+      ? { district2: system, UnitsName: unit, x_urban: x, y_urban: y }
+      : { district2: systemOf(station).catchment, x, y }),
+    ...(type === 'WD' && well),
+    ...(type === 'RF' && { rfPipePoint: `${system}1号泵站` }),
   }
 }
 
-/** With all its values and its entry in the register. */
+/** With all its values; those of gauges hold an entry of the register as well. */
 export function fullRow(station: Station): MonitoredFacility {
   const row = known(station)
   const items = station.quantities.map((quantity) => itemOf(station, quantity))
-  const { aliasName, ownership, checkPoint } = row
+  const { state } = items[0]!
+  if (station.unit) return { ...row, state, items }
+  const { checkPoint, oldName, aliasName, ownership } = row
   const information: MonitorItem = {
-    ...{ itemTypeName: 'information', checkPoint, oldName: row.oldName, aliasName, ownership },
-    ...{ setupMethod: '窨井内', project: '排水管网监测一期', devOps: '自运维', wellDepth: well.wellDepth },
-    downStartPipeHeight: 6,
+    ...{ itemTypeName: 'information', checkPoint, oldName, aliasName, ownership, wellDepth: well.wellDepth },
+    ...{ setupMethod: '窨井', project: '排水监测一期', devOps: '自运维', downStartPipeHeight: well.wellHeight },
   }
-  return { ...row, state: items[0]?.state, items: isGauge(station) ? [...items, information] : items }
+  return { ...row, state, monitorState: state, items: [...items, information] }
 }
 
-/** With its main value alone; the map's layers take the same. */
+/** With the main value alone. */
 const shortRow = (station: Station): FacilityRow & MapFacility => ({
   ...itemOf(station, station.quantities[0]!),
   ...known(station),
 })
 
-const changeFavourites = (add: boolean): Handlers[string] => ({ user, params }) => {
-  const own = new Set(favouritesOf(user.id))
-  for (const id of String(params.facilityIds).split(',')) {
-    const { facilityId } = registered(id)
-    if (add) own.add(facilityId)
-    else own.delete(facilityId)
-  }
-  favourites.value.set(user.id, own)
-}
+const listOf =
+  (row: (station: Station) => MonitoredFacility) =>
+  ({ user, params }: Call) =>
+    stationsFor(user, params.facilityTypeName).map(row)
+
+/** Ids or numbers of devices come with commas between them. */
+const each = (text: unknown) => String(text).split(',')
 
 export const stationServices: Handlers = {
-  '/basic/facility/getFacilityByType': ({ user, params }) =>
-    stationsFor(user, String(params.facilityTypeName)).map(shortRow),
-  '/iot/facility/getFacilityRealTimeStateByType': ({ user, params }) =>
-    stationsFor(user, String(params.facilityTypeName)).map(shortRow),
-  '/iot/facility/getFacilityRealTimeDataByToken': ({ user, params }) =>
-    stationsFor(user, String(params.facilityTypeName)).map(fullRow),
-  '/iot/facility/getFacilityRealTimeDataByImei': ({ params }) =>
-    String(params.imeis).split(',').map((imei) => fullRow(stationOf(imei))),
+  '/basic/facility/getFacilityByType': listOf(shortRow),
+  '/iot/facility/getFacilityRealTimeStateByType': listOf(shortRow),
+  '/iot/facility/getFacilityRealTimeDataByToken': listOf(fullRow),
+  '/iot/facility/getFacilityRealTimeDataByImei': ({ params }) => each(params.imeis).map(deviceOf).map(fullRow),
 
-  '/iot/facility/getCollectionFacilityList': ({ user }) => [...favouritesOf(user.id)],
-  '/iot/userFacilityCollection/collect': changeFavourites(true),
-  '/iot/userFacilityCollection/cancel': changeFavourites(false),
+  '/iot/facility/getCollectionFacilityList': ({ user }) => favourites.value.get(user.id) ?? [],
+  '/iot/userFacilityCollection/collect': ({ user, params }) => {
+    const added = each(params.facilityIds).map((id) => registered(id).facilityId)
+    favourites.value.set(user.id, [...new Set([...(favourites.value.get(user.id) ?? []), ...added])])
+  },
+  '/iot/userFacilityCollection/cancel': ({ user, params }) => {
+    const gone = each(params.facilityIds).map(Number)
+    favourites.value.set(user.id, (favourites.value.get(user.id) ?? []).filter((id) => !gone.includes(id)))
+  },
   '/iot/facility/saveInformation': ({ params }) => {
-    if (params.infoName !== 'aliasName') throw new Refusal('不能修改此信息')
-    for (const imei of String(params.imeis).split(',')) aliases.value.set(stationOf(imei).imei, String(params.infoValue))
+    if (params.infoName !== 'aliasName') throw new Refusal('此信息不可修改')
+    for (const { imei } of each(params.imeis).map(deviceOf)) aliases.value.set(imei, String(params.infoValue ?? ''))
   },
 
   '/iot/facilityApp/getRegisterInfo': ({ params }): RegisterRecord => {
-    const { facilityId, checkPoint } = stationOf(params.imei)
-    return { id: facilityId, info: { checkPoint }, param: [] }
+    const { facilityId, checkPoint, unregistered } = deviceOf(params.imei)
+    return { id: unregistered ? 0 : facilityId, info: { checkPoint }, param: [] }
   },
 }
