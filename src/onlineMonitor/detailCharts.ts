@@ -3,8 +3,9 @@ import { measured } from './facilityModel'
 import {
   get3DaysWaterLineChartsOpts,
   getWaterLineChartsOpts,
-  levelLine,
+  levelMark,
   markLevels,
+  orNone,
   type ThreeDays,
 } from './monitorChartOptions'
 
@@ -125,13 +126,11 @@ export function wgChart(levels: {
   grade5?: ChartValue
 }): ChartOption {
   const { seriesData, yMax, yMin, yAxisName, grade3, grade4, grade5 } = levels
-  const grade = (height: ChartValue | undefined, word: string, color: string) =>
-    height ? levelLine(height, `${height} ${word}`, color, 'end') : []
   const marks = markLevels(
-    [{ type: 'average', label: { formatter: '平均值:{c}', position: 'insideMiddleTop', backgroundColor: '#fff' } }],
-    grade(grade3, '预警', '#f2b817'),
-    grade(grade5, '报警', '#fe5240'),
-    grade(grade4, '溢流', '#ff8000'),
+    { type: 'average', label: { formatter: '平均值:{c}', position: 'insideMiddleTop', backgroundColor: '#fff' } },
+    levelMark(orNone(grade3), `${grade3} 预警`, 'end', '#f2b817'),
+    levelMark(orNone(grade5), `${grade5} 报警`, 'end', '#fe5240'),
+    levelMark(orNone(grade4), `${grade4} 溢流`, 'end', '#ff8000'),
   )
   const series: LineSeries = {
     type: 'line',

@@ -4,23 +4,23 @@ import { measured } from './facilityModel'
 /** The lines of three days, the earliest first. Texts that name a day bear its colour. */
 export const dayColors = ['#29afed', '#34ed9a', '#d5ed6d'] as const
 
-type MarkedLine = NonNullable<MarkLine['data']>[number]
-type LabelPlace = 'start' | 'middle' | 'end'
 const places = { start: 'insideStartTop', middle: 'insideMiddleTop', end: 'insideEndTop' } as const
 
-/** A level that readings are compared with. Without a height there is no line. */
-export function levelLine(height: unknown, label: string, color: string, place: LabelPlace): MarkedLine[] {
-  const yAxis = measured(height)
-  if (Number.isNaN(yAxis)) return []
-  // In front of the plot letters need a ground of their own.
-  const letters = { formatter: label, position: places[place], backgroundColor: color }
-  return [{ yAxis, label: letters, lineStyle: { color } }]
-}
+/** A level that readings are compared with. Over the plot its letters need a ground of their own. */
+export const levelMark = (height: unknown, text: string, place: keyof typeof places, color: string) => ({
+  yAxis: measured(height),
+  label: { formatter: text, position: places[place], backgroundColor: color },
+  lineStyle: { color },
+})
 
-export const markLevels = (...lines: MarkedLine[][]): MarkLine => ({
-  data: lines.flat(),
+/** Lines across the chart. A height that nobody knows has none. */
+export const markLevels = (...marks: NonNullable<MarkLine['data']>): MarkLine => ({
+  data: marks.filter((mark) => !('yAxis' in mark) || !Number.isNaN(mark.yAxis)),
   lineStyle: { color: '#FA8565', width: 2 },
 })
+
+/** For heights of which 0 says that there is none. */
+export const orNone = (height?: ChartValue) => Number(height) || NaN
 
 /** Heights in metres. Only stations that the water authority assesses have a `controlHeight`. */
 interface Levels {
@@ -29,14 +29,6 @@ interface Levels {
   alarmHeight?: ChartValue
   controlHeight?: ChartValue
 }
-
-const pipeTop = ({ warningHeight }: Levels, place: LabelPlace) =>
-  levelLine(warningHeight, `${warningHeight} 管顶`, '#f2b817', place)
-const control = ({ alarmHeight }: Levels, place: LabelPlace) =>
-  levelLine(alarmHeight, `${alarmHeight} 控制`, '#fe6c66', place)
-/** 0 is no height here. */
-export const assessedControl = ({ controlHeight }: Levels, place: LabelPlace) =>
-  Number(controlHeight) ? levelLine(controlHeight, `${controlHeight}控制`, '#fe0018', place) : []
 
 /** A share of a whole as a ring, filled by tenths. */
 export function getWarningChartOpts(gauge: {
@@ -103,17 +95,28 @@ const levelAxes = ({ xData, searchType, backgroundColor = 'transparent' }: Level
   yAxis: { type: 'value', name: `${searchType}(m)`, axisLine: { lineStyle: { color: 'white' } } },
 })
 
-export const getWaterLineChartsOpts = (chart: LevelChart & { yData?: ChartValue[] }): ChartOption => ({
-  ...levelAxes(chart),
-  series: {
-    type: 'line',
-    name: `${chart.searchType}(m)`,
-    data: chart.yData ?? [],
-    color: '#29afed',
-    areaStyle: { color: '#59C3E4' },
-    markLine: markLevels(pipeTop(chart, 'start'), control(chart, 'start'), assessedControl(chart, 'start')),
-  },
-})
+export function getWaterLineChartsOpts(chart: LevelChart & { yData?: ChartValue[] }): ChartOption {
+  const { warningHeight, alarmHeight, controlHeight, searchType, yData = [] } = chart
+  const marks = markLevels(
+    levelMark(warningHeight, `${warningHeight} 管顶`, 'start', '#f2b817'),
+    levelMark(alarmHeight, `${alarmHeight} 控制`, 'start', '#fe6c66'),
+    levelMark(orNone(controlHeight), `${controlHeight}控制`, 'start', '#fe0018'),
+  )
+  const name = `${searchType}(m)`
+  const area = { areaStyle: { color: '#59C3E4' } }
+  return { ...levelAxes(chart), series: { type: 'line', name, data: yData, color: '#29afed', ...area, markLine: marks } }
+}
+
+/** A line per day, the levels to compare with on the first. */
+export const dayLines = (days: { name: string; values: ChartValue[] }[], markLine: MarkLine) =>
+  days.map(
+    ({ name, values }, day): LineSeries => ({
+      ...{ type: 'line', name, data: values, color: dayColors[day] },
+      ...(day === 0 && { markLine }),
+    }),
+  )
+/** In the colours of the lines that it names. */
+export const dayLegend: ChartOption['legend'] = { borderColor: 'whitesmoke', borderWidth: 1 }
 
 export interface ThreeDays {
   yData1?: ChartValue[]
@@ -125,35 +128,22 @@ export interface ThreeDays {
   yData3Name?: string
 }
 
-/** A line per day, and their legend. The levels to compare with belong to the first. */
-export function dayLines(days: ThreeDays, markLine: MarkLine): Pick<ChartOption, 'legend' | 'series'> {
-  const lines = [
-    [days.yData1Name, days.yData1],
-    [days.yData2Name, days.yData2],
-    [days.yData3Name, days.yData3],
-  ] as const
-  const series = lines.map(
-    ([name = '', data = []], day): LineSeries => ({
-      type: 'line',
-      name,
-      data: [...data],
-      color: dayColors[day],
-      ...(day === 0 && { markLine }),
-    }),
-  )
-  const names = lines.flatMap(([name], day) => (name ? [{ name, itemStyle: { color: dayColors[day] } }] : []))
-  return { legend: { data: names, borderColor: 'whitesmoke', borderWidth: 1 }, series }
-}
-
-/** Leaves room for the legend and the name of the axis. */
-const belowLegend = { top: 55 }
-
 export function get3DaysWaterLineChartsOpts(
   chart: LevelChart & ThreeDays & { elevation?: ChartValue },
 ): ChartOption {
-  const assessed = assessedControl(chart, 'end')
-  const { elevation } = chart
-  const ground = Number(elevation) ? levelLine(elevation, `${elevation} 地面`, '#ffdfad', 'middle') : []
-  const marks = markLevels(pipeTop(chart, 'end'), assessed.length ? assessed : control(chart, 'middle'), ground)
-  return { ...levelAxes(chart), ...dayLines(chart, marks), grid: belowLegend }
+  const { warningHeight, alarmHeight, controlHeight, elevation } = chart
+  const marks = markLevels(
+    levelMark(warningHeight, `${warningHeight} 管顶`, 'end', '#f2b817'),
+    Number(controlHeight)
+      ? levelMark(controlHeight, `${controlHeight}控制`, 'end', '#fe0018')
+      : levelMark(alarmHeight, `${alarmHeight} 控制`, 'middle', '#fe6c66'),
+    levelMark(orNone(elevation), `${elevation} 地面`, 'middle', '#ffdfad'),
+  )
+  const days = [
+    { name: chart.yData1Name, values: chart.yData1 },
+    { name: chart.yData2Name, values: chart.yData2 },
+    { name: chart.yData3Name, values: chart.yData3 },
+  ].flatMap(({ name, values = [] }) => (name ? [{ name, values }] : []))
+  // Room for the legend and, below it, the name of the axis.
+  return { ...levelAxes(chart), grid: { top: 55 }, legend: dayLegend, series: dayLines(days, marks) }
 }
