@@ -1,22 +1,15 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { CityMap } from './cityMap'
+import type { CityMap } from './cityMap'
 import { Polygon } from './geometry'
 import { Graphic } from './graphic'
 import { GraphicsLayer } from './graphicsLayer'
-import { MapView } from './mapView'
+import type { MapView } from './mapView'
+import { drawn, openView } from './viewForTests'
 
 let map: CityMap
 let view: MapView
-const frame = () => new Promise((done) => setTimeout(done, 40))
 
-beforeEach(() => {
-  const container = document.createElement('div')
-  container.style.cssText = 'border: 0px solid; padding: 0px'
-  Object.defineProperties(container, { offsetWidth: { value: 400 }, offsetHeight: { value: 800 } })
-  document.body.append(container)
-  map = new CityMap()
-  view = new MapView({ container, map, center: { x: 42795, y: 30184 }, zoom: 11 })
-})
+beforeEach(() => void ({ map, view } = openView()))
 afterEach(() => view.destroy())
 
 test('levels are those of the tile caches, and whole', () => {
@@ -36,7 +29,7 @@ test('a point of the map and its place on the screen lead to each other', () => 
 })
 
 test('a nudge of the centre fetches pictures anew and moves nothing', async () => {
-  await frame()
+  await drawn()
   const layer = new GraphicsLayer()
   const refresh = vi.spyOn(layer, 'refresh')
   const hidden = new GraphicsLayer({ visible: false })
@@ -48,12 +41,12 @@ test('a nudge of the centre fetches pictures anew and moves nothing', async () =
 
   const { x, y } = view.center
   view.center = { x: x - 0.1, y: y - 0.1 }
-  await frame()
+  await drawn()
   expect(view.center).toMatchObject({ x, y })
   expect([refresh, refreshHidden, extent, moved].map(({ mock }) => mock.calls.length)).toEqual([1, 0, 1, 0])
 
   view.center = { x: x - 0.2, y }
-  await frame()
+  await drawn()
   expect(view.center).toMatchObject({ x: x - 0.2, y })
   expect([refresh, extent, moved].map(({ mock }) => mock.calls.length)).toEqual([1, 2, 1])
 })
@@ -67,8 +60,8 @@ test('who sets what already holds is not told of it again', async () => {
   view.watch('extent.center', () => (view.center = view.extent.center))
   view.zoom = 13
   view.center = { x: 42000, y: 30000 }
-  await frame()
-  await frame()
+  await drawn()
+  await drawn()
   expect(zooms).toEqual([13])
 })
 
@@ -100,7 +93,7 @@ function touch(x: number, y: number) {
 }
 
 test('a tap goes round by turns until somebody claims it', async () => {
-  await frame()
+  await drawn()
   vi.spyOn(console, 'error').mockImplementation(() => {})
   const heard: string[] = []
   view.on('click', () => heard.push('page'), 'page')
@@ -123,13 +116,13 @@ test('a tap goes round by turns until somebody claims it', async () => {
 })
 
 test('a double tap zooms in, unless it is claimed', async () => {
-  await frame()
+  await drawn()
   const tapped = vi.fn()
   view.on('click', tapped)
   const claiming = view.on('double-click', (tap) => tap.stopPropagation())
   touch(100, 400)
   touch(104, 400)
-  await frame()
+  await drawn()
   expect(view.zoom).toBe(11)
   claiming.remove()
   touch(100, 400)
@@ -139,18 +132,18 @@ test('a double tap zooms in, unless it is claimed', async () => {
 })
 
 test('two quick taps apart are no double tap; a pen gets every tap at once and alone', async () => {
-  await frame()
-  const [tapped, drawn] = [vi.fn(), vi.fn()]
+  await drawn()
+  const [tapped, inked] = [vi.fn(), vi.fn()]
   view.on('click', tapped)
   touch(100, 400)
   touch(200, 400)
   await vi.waitFor(() => expect(tapped).toHaveBeenCalledTimes(2))
 
-  const pen = view.giveTapsTo({ tapped: drawn, moved: () => {} })
+  const pen = view.giveTapsTo({ tapped: inked, moved: () => {} })
   touch(100, 400)
   touch(100, 400)
-  expect(drawn).toHaveBeenCalledTimes(2)
+  expect(inked).toHaveBeenCalledTimes(2)
   pen.remove()
-  await frame()
+  await drawn()
   expect([tapped.mock.calls.length, view.zoom]).toEqual([2, 11])
 })

@@ -49,6 +49,8 @@ export class PictureSheet extends Layer {
   private shown?: { frame: PictureFrame; image: HTMLImageElement }
   private wanted?: PictureFrame
   private asking = new AbortController()
+  /** Number of the last frame that it was part of. */
+  private lastFrame = -1
 
   constructor(private readonly fetch: Fetch) {
     super({ source: new Source({}) })
@@ -63,7 +65,10 @@ export class PictureSheet extends Layer {
 
   override render(frame: FrameState | null): HTMLElement | null {
     if (!frame) return null
-    const { viewHints, viewState, size } = frame
+    const { viewHints, viewState, size, index } = frame
+    // While it was out of sight, nobody told it of edits.
+    if (index !== this.lastFrame + 1) this.wanted = undefined
+    this.lastFrame = index
     const rests = !viewHints[ViewHint.ANIMATING] && !viewHints[ViewHint.INTERACTING]
     if (rests && !(this.wanted && holds(this.wanted, frame))) void this.ask(frameFor(frame))
 
