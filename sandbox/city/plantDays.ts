@@ -16,21 +16,24 @@ function report({ name, plant, plantId, capacity }: System, date: string): Plant
   }
 }
 
-/** The plants' reports from one day to another, the newest first. They begin four years before this one. */
-export function plantDays(from = '', to = '9', plantIds?: number[]): PlantDay[] {
-  const first = [from, `${dayjs(now()).year() - 4}-01-01`].sort()[1]!
+/**
+ * The plants' reports from one day to another, the newest first, up to yesterday. They begin four years before this
+ * one. Whoever asks for "04-31" means the end of the month.
+ */
+export function plantDays(from = '', to = '9999-12-31', plantIds?: number[]): PlantDay[] {
+  const today = dayjs(now())
+  const first = [from, `${today.year() - 4}-01-01`].sort()[1]!
+  const yesterday = today.subtract(1, 'day')
   const days: string[] = []
-  for (let day = dayjs(now()).subtract(1, 'day'); ; day = day.subtract(1, 'day')) {
-    const date = dayText(day.valueOf())
-    if (date < first) break
-    // Whoever asks for "04-31" means the end of the month.
-    if (date <= to) days.push(date)
-  }
-  const late = dayText(dayjs(now()).subtract(3, 'day').valueOf())
-  return days.flatMap((date) =>
-    systems
-      .filter(({ plantId }) => plantIds?.includes(plantId) ?? true)
-      .filter(({ name }) => name !== '竹料' || date < late)
-      .map((system) => report(system, date)),
-  )
+  let day = dayjs(to).isBefore(yesterday) ? dayjs(to) : yesterday
+  for (; dayText(day.valueOf()) >= first; day = day.subtract(1, 'day')) days.push(dayText(day.valueOf()))
+  // The last three reports of 竹料 have not come yet.
+  const late = dayText(today.subtract(3, 'day').valueOf())
+  return days
+    .filter((date) => date <= to)
+    .flatMap((date) =>
+      systems
+        .filter(({ name, plantId }) => (plantIds?.includes(plantId) ?? true) && (name !== '竹料' || date < late))
+        .map((system) => report(system, date)),
+    )
 }

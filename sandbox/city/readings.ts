@@ -15,8 +15,10 @@ export function chance(text: string): number {
   return ((hash ^ (hash >>> 16)) >>> 0) / 2 ** 32
 }
 
-/** It rains on the way to work, and in one hour of ten. */
-const isWet = (time: number) => new Date(time).getHours() === 7 || chance(`rain ${Math.floor(time / hour)}`) > 0.9
+/** In some hours it rains for half of them: always when people go to work, otherwise once in four days. */
+const isWet = (time: number) => new Date(time).getHours() === 7 || chance(`rain ${Math.floor(time / hour)}`) > 0.99
+const rain = (imei: string, time: number) =>
+  isWet(time) && time % hour < hour / 2 ? Math.round(chance(`${imei} ${time}`) * 20) / 10 : 0
 
 /** Devices measure every five minutes; people take a sample a day. */
 const stepOf = ({ sampled }: Quantity) => (sampled ? day : 5 * minute)
@@ -27,7 +29,7 @@ const stepOf = ({ sampled }: Quantity) => (sampled ? day : 5 * minute)
  */
 export function reading({ imei }: Station, quantity: Quantity, time: number): number {
   const { itemTypeName, usual, datum = 0 } = quantity
-  if (itemTypeName === 'rainfall') return isWet(time) ? Math.round(chance(`${imei} ${time}`) * 20) / 10 : 0
+  if (itemTypeName === 'rainfall') return rain(imei, time)
   const hours = time / hour + chance(imei) * 24
   const wave = 0.7 * Math.sin((hours / 12) * Math.PI) + 0.3 * Math.sin(hours * 2)
   const share = Math.min(1, Math.max(0, Math.abs(time - beginning()) / hour - 2))

@@ -5,6 +5,7 @@ import type { PushContent, RiskEliminateReportPushInfo } from '../../src/net/saf
 import { accounts, type Account } from '../accounts'
 import { Refusal, type Call, type Handlers } from '../handler'
 import { declarations, messageWords } from '../messageWords'
+import { pageOf } from '../paging'
 import { newId, remember } from '../state'
 
 interface Message extends RiskEliminateReportPushInfo {
@@ -105,14 +106,9 @@ const folder = '/safeProduction/riskEliminateReportPushInfo'
 
 export const messageServices: Handlers = {
   [`${folder}/getPushInfoByUserId`]: ({ user, params }) => {
-    const { pageNumber = 1, pageSize = 10, hasRead = 0, pushType = Object.keys(pushTypes).join() } = params
-    const found = among(user, pushType, Number(hasRead))
-    const records = found.slice((pageNumber - 1) * pageSize, pageNumber * pageSize)
-    return {
-      records: records.map(({ waiting: _waiting, ...record }) => record),
-      totalPage: Math.ceil(found.length / pageSize),
-      totalRecord: found.length,
-    }
+    const { hasRead = 0, pushType = Object.keys(pushTypes).join() } = params
+    const page = pageOf(among(user, pushType, Number(hasRead)), params)
+    return { ...page, records: page.records.map(({ waiting: _waiting, ...record }) => record) }
   },
 
   [`${folder}/getUnReadInfoNum`]: ({ user }) => {

@@ -6,6 +6,7 @@ import { plantDays } from '../city/plantDays'
 import { chance, rainBetween } from '../city/readings'
 import { devices, systems, type System } from '../city/stations'
 import type { Call, Handlers } from '../handler'
+import { pageOf } from '../paging'
 import { fullRow, stationsFor } from './stations'
 
 const numbers = (text: unknown) => String(text ?? '').split(',').filter(Boolean).map(Number)
@@ -70,11 +71,7 @@ function pumpsOf({ name }: System): SystemPump[] {
 }
 
 export const plantServices: Handlers = {
-  '/iot/wasteWaterData/list': ({ params }) => {
-    const found = plantDays(params.dateStart, params.dateEnd)
-    const { pageNumber = 1, pageSize = 10 } = params
-    return { records: found.slice((pageNumber - 1) * pageSize, pageNumber * pageSize), totalRecord: found.length }
-  },
+  '/iot/wasteWaterData/list': ({ params }) => pageOf(plantDays(params.dateStart, params.dateEnd), params),
   '/iot/wasteWaterData/statisticAvg': ({ params }): PlantAverage[] => {
     const days = plantDays(params.dateStart, params.dateEnd, numbers(params.wasteWaterIds))
     return systems.flatMap(({ plantId: wasteWaterId }) => {

@@ -3,6 +3,7 @@ import { chance } from '../city/readings'
 import { devices, systems } from '../city/stations'
 import { beginning, dayText, now, timeText } from '../clock'
 import { Refusal, type Handlers } from '../handler'
+import { pageOf } from '../paging'
 import { newId, remember } from '../state'
 
 /** Somebody has looked at what is measured at a point. */
@@ -91,7 +92,7 @@ export const punchServices: Handlers = {
 
   /** Everybody may read his own, a leader everybody's. */
   '/vrek/dailyPerformCheck/list': ({ user, params }) => {
-    const { reportTimeStart: from, reportTimeEnd: to, loginName, checkStatus, pageNumber = 1, pageSize = 10 } = params
+    const { reportTimeStart: from, reportTimeEnd: to, loginName, checkStatus } = params
     if (loginName !== user.loginName && !has(user, 'checkpoint-leader')) throw new Refusal('您没有查看打卡日志的权限')
     if (!from || !to) throw new Refusal('请选择时间区间')
     const found =
@@ -104,6 +105,6 @@ export const punchServices: Handlers = {
               (!loginName || punch.loginName === loginName) &&
               (!checkStatus || punch.checkStatus === checkStatus),
           )
-    return { records: found.slice((pageNumber - 1) * pageSize, pageNumber * pageSize), totalRecord: found.length }
+    return pageOf(found, params)
   },
 }

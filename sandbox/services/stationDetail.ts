@@ -7,6 +7,7 @@ import { readings } from '../city/readings'
 import type { Station } from '../city/stations'
 import { dayText, timeText } from '../clock'
 import { Refusal, type Call, type Handlers } from '../handler'
+import { pageOf } from '../paging'
 import { newId, remember } from '../state'
 import { deviceOf, fullRow, itemOf, registered } from './stations'
 
@@ -83,7 +84,7 @@ export const stationDetailServices: Handlers = {
   },
 
   '/iot/facilityLog/getFacilityLogListByFacilityId': ({ params }) => {
-    const { facilityId, startDate = '', endDate = '9', type, pageNumber = 1, pageSize = 10 } = params
+    const { facilityId, startDate = '', endDate = '9', type } = params
     const found = workLogs.value.filter(
       (log) =>
         log.facilityId === Number(facilityId) &&
@@ -91,7 +92,7 @@ export const stationDetailServices: Handlers = {
         log.operDate <= endDate &&
         (!type || log.type === type),
     )
-    return { records: found.slice((pageNumber - 1) * pageSize, pageNumber * pageSize), totalRecord: found.length }
+    return pageOf(found, params)
   },
   '/iot/facilityLog/save': ({ params }): StoredWorkLog => {
     const { type = '', content = '', operDate, operPerson } = params
