@@ -1,4 +1,4 @@
-import type { ChartOption, ChartValue, LineSeries } from '@/components/charts/chartOption'
+import { dots, type ChartOption, type ChartValue, type LineSeries } from '@/components/charts/chartOption'
 import { measured } from './facilityModel'
 import {
   get3DaysWaterLineChartsOpts,
@@ -75,8 +75,7 @@ export const rainLineChart = (rain: {
       name: '累计降雨量(mm)',
       yAxisIndex: 1,
       smooth: true,
-      symbol: 'diamond',
-      symbolSize: 4,
+      ...{ showSymbol: true, symbol: 'diamond', symbolSize: 4 },
       data: rain.yData2,
     },
   ],
@@ -110,7 +109,7 @@ export function stressLineChart({ xData, yData }: { xData: string[]; yData: Char
       interval: max <= 120 ? 10 : undefined,
       axisLabel: { formatter: '{value}Pa' },
     },
-    series: { type: 'line', name: '压力(Pa)', data: yData },
+    series: { type: 'line', name: '压力(Pa)', data: yData, ...dots(yData) },
   }
 }
 
@@ -132,13 +131,8 @@ export function wgChart(levels: {
     levelMark(orNone(grade5), `${grade5} 报警`, 'end', '#fe5240'),
     levelMark(orNone(grade4), `${grade4} 溢流`, 'end', '#ff8000'),
   )
-  const series: LineSeries = {
-    type: 'line',
-    name: yAxisName,
-    data: seriesData.map(([, value]) => value),
-    areaStyle: {},
-    markLine: marks,
-  }
+  const data = seriesData.map(([, value]) => value)
+  const series: LineSeries = { type: 'line', name: yAxisName, data, ...dots(data), areaStyle: {}, markLine: marks }
   return {
     tooltip: { trigger: 'axis' },
     dataZoom: valueZoom,

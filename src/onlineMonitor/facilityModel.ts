@@ -46,40 +46,36 @@ export const facilityModel = {
     return { obj, data: Object.values(obj).map(([first]) => first!) }
   },
 
-  /** The list also holds parts of plants, whose names begin otherwise. */
   async getPumpData() {
-    return (await stationsOf('Pure-Pump')).filter(({ name = '' }) => name.indexOf('泵站') > 0)
+    return (await stationsOf('Pure-Pump')).filter(isPumpStation)
   },
 }
 
+/** The list of pump stations also holds parts of plants, whose names begin otherwise. */
+export const isPumpStation = ({ name = '' }: Pick<MonitoredFacility, 'name'>) => name.indexOf('泵站') > 0
+
 /** Gauges of the city's water-purification company. */
-export const isUnknownPoint = ({ imei = '' }: { imei?: string }) => imei.startsWith('K')
+export const isUnknownPoint = ({ imei }: { imei?: string }) => imei?.startsWith('K') ?? false
 
-export const isOnline = ({ onlineState }: Pick<MonitoredFacility, 'onlineState'>) => Boolean(Number(onlineState ?? 0))
-/** Whether its values count: a device can answer and yet be out of use. */
-export const isLive = (facility: Pick<MonitoredFacility, 'onlineState' | 'isEnable'>) =>
-  isOnline(facility) && Boolean(facility.isEnable)
+type Readiness = Pick<MonitoredFacility, 'onlineState' | 'isEnable'>
+export const isOnline = ({ onlineState }: Readiness) => Boolean(Number(onlineState))
+/** Online and in use: only then an alarm means something. Short rows do not tell whether it is in use. */
+export const isLive = (facility: Readiness) => isOnline(facility) && facility.isEnable !== false
 
-/** What a station's state means, for colours; nothing special is ''. */
+/** The class of colour that a state or a station has; nothing special is ''. */
 export type Signal = '' | 'success' | 'warning' | 'danger' | 'offline'
 const signals: Record<string, Signal> = { 1: 'warning', 2: 'danger' }
 
 export const signalOfState = (state: unknown): Signal => signals[String(state)] ?? ''
-/** The colour of a station on the map and in its window there. */
-export const signalOf = (facility: MonitoredFacility): Signal => {
+export function signalOf(facility: MonitoredFacility): Signal {
   if (isUnknownPoint(facility)) return 'success'
   return isLive(facility) ? signalOfState(facility.state) : 'offline'
 }
 
-/** By whom a station is assessed, as the filter names it. */
-export const checkPointNames = { 1: '本公司', 2: '水务局-排水', 3: '水务局-净水' } as const
-export const signalOfCheckPoint = (checkPoint: unknown): Signal =>
-  ({ 1: 'warning', 2: 'danger', 3: 'danger' } as Record<string, Signal>)[String(checkPoint)] ?? ''
-
 /** A measured value or height, whichever way the services write it; NaN, which exceeds nothing, for none. */
 export const measured = (value: unknown) => (value === null || value === '' ? NaN : Number(value))
 
-type Level = Pick<MonitorItem, 'dValue' | 'warningHeight' | 'alarmHeight' | 'controlHeight'>
+type Level = Pick<MonitorItem, 'dValue' | 'warningHeight' | 'alarmHeight'>
 
 /** 0 low water, 1 full pipe, 2 above the control level. */
 export function levelState({ dValue, warningHeight, alarmHeight }: Level): 0 | 1 | 2 {
@@ -87,18 +83,6 @@ export function levelState({ dValue, warningHeight, alarmHeight }: Level): 0 | 1
   if (level > measured(alarmHeight)) return 2
   return level > measured(warningHeight) ? 1 : 0
 }
-
-/** The same for the list of stations, where thresholds lie a centimetre lower. Exactly on one there is no state. */
-export function listedLevelState({ dValue, warningHeight, alarmHeight }: Level): 0 | 1 | 2 | undefined {
-  const [level, warning, alarm] = [measured(dValue), measured(warningHeight) - 0.01, measured(alarmHeight) - 0.01]
-  if (level < warning) return 0
-  if (level > alarm) return 2
-  return level > warning && level < alarm ? 1 : undefined
-}
-
-/** For stations that the water authority assesses for drainage. */
-export const controlState = ({ dValue, controlHeight }: Level): 0 | 1 =>
-  measured(dValue) > measured(controlHeight) ? 1 : 0
 
 const twoHours = 7_200_000
 

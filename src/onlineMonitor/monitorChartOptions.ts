@@ -1,10 +1,17 @@
-import type { ChartOption, ChartValue, LineSeries, MarkLine } from '@/components/charts/chartOption'
+import { dots, type ChartOption, type ChartValue, type LineSeries, type MarkLine } from '@/components/charts/chartOption'
 import { measured } from './facilityModel'
 
 /** The lines of three days, the earliest first. Texts that name a day bear its colour. */
 export const dayColors = ['#29afed', '#34ed9a', '#d5ed6d'] as const
 
-const places = { start: 'insideStartTop', middle: 'insideMiddleTop', end: 'insideEndTop' } as const
+/** Where a level is named: over its line, or under that of the lowest, so that two that are close stay readable. */
+const places = {
+  start: 'insideStartTop',
+  middle: 'insideMiddleTop',
+  end: 'insideEndTop',
+  startBelow: 'insideStartBottom',
+  endBelow: 'insideEndBottom',
+} as const
 
 /** A level that readings are compared with. Over the plot its letters need a ground of their own. */
 export const levelMark = (height: unknown, text: string, place: keyof typeof places, color: string) => ({
@@ -98,7 +105,7 @@ const levelAxes = ({ xData, searchType, backgroundColor = 'transparent' }: Level
 export function getWaterLineChartsOpts(chart: LevelChart & { yData?: ChartValue[] }): ChartOption {
   const { warningHeight, alarmHeight, controlHeight, searchType, yData = [] } = chart
   const marks = markLevels(
-    levelMark(warningHeight, `${warningHeight} 管顶`, 'start', '#f2b817'),
+    levelMark(warningHeight, `${warningHeight} 管顶`, 'startBelow', '#f2b817'),
     levelMark(alarmHeight, `${alarmHeight} 控制`, 'start', '#fe6c66'),
     levelMark(orNone(controlHeight), `${controlHeight}控制`, 'start', '#fe0018'),
   )
@@ -111,7 +118,7 @@ export function getWaterLineChartsOpts(chart: LevelChart & { yData?: ChartValue[
 export const dayLines = (days: { name: string; values: ChartValue[] }[], markLine: MarkLine) =>
   days.map(
     ({ name, values }, day): LineSeries => ({
-      ...{ type: 'line', name, data: values, color: dayColors[day] },
+      ...{ type: 'line', name, data: values, color: dayColors[day], ...dots(values) },
       ...(day === 0 && { markLine }),
     }),
   )
@@ -133,7 +140,7 @@ export function get3DaysWaterLineChartsOpts(
 ): ChartOption {
   const { warningHeight, alarmHeight, controlHeight, elevation } = chart
   const marks = markLevels(
-    levelMark(warningHeight, `${warningHeight} 管顶`, 'end', '#f2b817'),
+    levelMark(warningHeight, `${warningHeight} 管顶`, 'endBelow', '#f2b817'),
     Number(controlHeight)
       ? levelMark(controlHeight, `${controlHeight}控制`, 'end', '#fe0018')
       : levelMark(alarmHeight, `${alarmHeight} 控制`, 'middle', '#fe6c66'),

@@ -1,4 +1,4 @@
-import type { ChartOption, ChartValue, MarkLine } from '@/components/charts/chartOption'
+import { dots, type ChartOption, type ChartValue, type MarkLine } from '@/components/charts/chartOption'
 import { valueZoom } from '@/onlineMonitor/detailCharts'
 import { measured } from '@/onlineMonitor/facilityModel'
 import { dayLegend, dayLines, levelMark, markLevels, orNone } from '@/onlineMonitor/monitorChartOptions'
@@ -29,7 +29,7 @@ export const loadNormalChart = ({ name, axisName, times, values, min = 0, max, m
   dataZoom: valueZoom,
   xAxis: { type: 'category', data: times, axisLabel: { color: grey, formatter: timeLabel } },
   yAxis: { type: 'value', name: axisName, min, max, nameTextStyle: { color: grey }, axisLabel: { color: grey } },
-  series: [{ type: 'line', name, data: values, color: '#00EEFF', symbol: 'none', markLine: marks }],
+  series: [{ type: 'line', name, data: values, color: '#00EEFF', ...dots(values), markLine: marks }],
 })
 
 export interface DayComparison {
@@ -47,7 +47,7 @@ export interface DayComparison {
 export function load3DaysChart({ xData, days, searchType, min, ...heights }: DayComparison): ChartOption {
   const { warningHeight, alarmHeight, controlHeight } = heights
   const marks = markLevels(
-    levelMark(warningHeight, `${warningHeight} 管顶`, 'end', '#f2b817'),
+    levelMark(warningHeight, `${warningHeight} 管顶`, 'endBelow', '#f2b817'),
     levelMark(alarmHeight, `${alarmHeight} 地面`, 'middle', '#fe6c66'),
     levelMark(orNone(controlHeight), `${controlHeight}控制`, 'end', '#fe0018'),
   )
