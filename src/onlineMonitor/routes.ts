@@ -1,4 +1,10 @@
-import { at, bareFrame, screen, within } from '@/shell/screen'
+import { at, screen, within } from '@/shell/screen'
+
+const sewageFrame = {
+  path: '/sewageSystemMonitoring',
+  component: () => import('@/sewageSystemMonitoring/SewageFrame.vue'),
+  meta: { title: '污水系统监测' },
+}
 
 export const monitorRoutes = [
   screen('onlineMonitor', '设备列表'),
@@ -10,8 +16,11 @@ export const monitorRoutes = [
   screen('punchCardLog', '打卡日志'),
   screen('appDeviceInfo', '设备信息'),
   screen('influentDetection', '厂进水检测'),
-  within({ path: '/sewageSystemMonitoring', component: bareFrame, meta: { title: '污水系统监测' } }, [
-    at('', screen('sewageSystemMonitoring', '污水系统监测')),
-    at('detail', screen('sewageSystemMonitoringDetail', '污水系统运行情况')),
+  within(sewageFrame, [
+    at('', screen('sewageSystemMonitoring', '污水系统监测', () => import('@/sewageSystemMonitoring/SewageHome.vue'))),
+    at(
+      'detail',
+      screen('sewageSystemMonitoringDetail', '污水系统运行情况', () => import('@/sewageSystemMonitoring/SystemDetail.vue')),
+    ),
   ]),
 ]

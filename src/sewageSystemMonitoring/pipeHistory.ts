@@ -1,0 +1,89 @@
+import dayjs from 'dayjs'
+import type { MonitorItem, Reading } from '@/net/deviceIot/facilityRecords'
+import type { AssessmentPoint } from '@/net/monitorStat/sewage'
+import { monitorStatService } from '@/net/monitorStatService'
+import { facilityModel, measured } from '@/onlineMonitor/facilityModel'
+import { levelMark, markLevels } from '@/onlineMonitor/monitorChartOptions'
+import { drawReadings, type HistoryItem, type HistoryPoint, type HistoryWindow } from './history'
+import { load3DaysChart } from './sewageChartOptions'
+
+interface Level {
+  name: string
+  itemTypeName: 'ultrasoundWaterLine' | 'urbanWaterLine'
+  heights: Partial<MonitorItem>
+  min?: number
+}
+
+/** A level with the heights that it must not reach. */
+function drawLevel({ imei, checkPoint }: AssessmentPoint, level: Level, window: HistoryWindow) {
+  const { name, itemTypeName, heights, min } = level
+  const { warningHeight, alarmHeight } = heights
+  const controlHeight = Number(checkPoint) === 2 ? heights.controlHeight : undefined
+  return drawReadings(`${imei}_${itemTypeName}`, window, {
+    ...{ name, axisName: `${name}(m)`, min },
+    max: Math.round(measured(alarmHeight) + 0.5) || undefined,
+    marks: markLevels(
+      levelMark(warningHeight, `${warningHeight}\n管顶`, 'start', '#fea40d'),
+      levelMark(alarmHeight, `地面${alarmHeight}`, 'middle', '#fe291a'),
+      levelMark(controlHeight, `控制${name}${controlHeight}`, 'middle', '#fe7026'),
+    ),
+  })
+}
+
+/** The times of a day at which gauges measure: "00:00" to "23:55". */
+const slots = Array.from({ length: 288 }, (_, at) =>
+  [Math.floor(at / 12), (at % 12) * 5].map((part) => String(part).padStart(2, '0')).join(':'),
+)
+
+/** The readings of each day in the slots of a day, for the first three days that have any. */
+export function valuesByDay(readings: Reading[]) {
+  const days = new Map<string, Map<string, Reading['value']>>()
+  for (const { deviceUpdateTime, value } of readings) {
+    const [day = '', time = ''] = deviceUpdateTime.split(' ')
+    if (!days.has(day)) days.set(day, new Map())
+    days.get(day)!.set(time.slice(0, 5), value)
+  }
+  return [...days].slice(0, 3).map(([name, values]) => ({ name, values: slots.map((slot) => values.get(slot) ?? '-') }))
+}
+
+async function compareDays({ imei }: AssessmentPoint, heights: Partial<MonitorItem>, { searchDate }: HistoryWindow) {
+  const [answer] =
+    (await monitorStatService.getHourlyDataStatsByItemId({
+      ...{ imeis: imei, stepMinute: 5, itemCustom: 'ultrasoundWaterLine', facilityTypeName: 'WD' },
+      ...{ dateStart: dayjs(searchDate).subtract(2, 'day').format('YYYY-MM-DD'), dateEnd: searchDate },
+    })) ?? []
+  const days = valuesByDay(answer?.data ?? [])
+  if (!days.length) return undefined
+  const { warningHeight, alarmHeight } = heights
+  return {
+    option: load3DaysChart({ xData: slots, days, warningHeight, alarmHeight, searchType: '水深' }),
+    rows: days.flatMap(({ name, values }) => values.map((value, at) => ({ time: `${name} ${slots[at]}`, value }))),
+  }
+}
+
+function itemsOf(point: AssessmentPoint): HistoryItem[] {
+  const { waterLine = {}, urbanWaterLine = {} } = facilityModel.getFacility(point)
+  const depth: Level = { name: '水深', itemTypeName: 'ultrasoundWaterLine', heights: waterLine }
+  const urban: Level = {
+    ...{ name: '液位', itemTypeName: 'urbanWaterLine', heights: urbanWaterLine },
+    min: measured(point.downStartPipeHeight) || 0,
+  }
+  const samples = [
+    { name: 'COD', itemTypeName: 'cod' },
+    { name: '氨氮', itemTypeName: 'ammonia' },
+  ].map(({ name, itemTypeName }): HistoryItem => ({
+    ...{ name, lookBack: 'threeMonths' },
+    load: (window) =>
+      // Samples are taken by day.
+      drawReadings(`${point.imei}_${itemTypeName}`, window, { name, axisName: `${name}(mg/L)` }, (time) => time.slice(0, 10)),
+  }))
+  return [
+    { name: '测量水深', lookBack: 'day', load: (window) => drawLevel(point, depth, window) },
+    { name: '城建液位', lookBack: 'day', load: (window) => drawLevel(point, urban, window) },
+    { name: '水深三天对比', lookBack: 'day', byDay: true, load: (window) => compareDays(point, waterLine, window) },
+    ...(Number(point.checkPoint) === 1 ? samples : []),
+  ]
+}
+
+export const pipeHistory = (points: AssessmentPoint[]): HistoryPoint[] =>
+  points.map((point) => ({ name: point.name ?? '', items: itemsOf(point) }))
