@@ -1,3 +1,4 @@
+import { chance } from './readings'
 import type { Station, StationType } from './stations'
 
 /** Something that a device measures, and how much of it there usually is. */
@@ -25,6 +26,9 @@ export const well = { diameter: 1, wellHeight: 6, elevation: 9.5, wellDepth: 3.5
 const depth = { itemTypeName: 'ultrasoundWaterLine', name: '测量水深', measureUnit: 'm' }
 const perLitre = 'mg/L'
 
+/** No two stations are alike: a round figure a little above or below another. */
+const near = (usual: number, name: string) => Math.round(usual * (0.85 + 0.3 * chance(name)))
+
 export const quantitiesOf: Record<
   StationType,
   (usual: number, station: Pick<Station, 'name' | 'checkPoint'>) => Quantity[]
@@ -48,17 +52,17 @@ export const quantitiesOf: Record<
   RF: (usual) => [{ itemTypeName: 'rainfall', itemName: '降雨量', name: '降雨量', measureUnit: 'mm', usual }],
   WG: (usual) => [{ ...depth, name: '积水深度', usual }],
   Pressure: (usual) => [{ itemTypeName: 'pressure', name: '瞬时压力', measureUnit: 'Pa', usual }],
-  'Pure-Pump': (usual) => [
-    { itemTypeName: 'COD01', itemName: '进水', name: '进水COD', measureUnit: perLitre, usual: 176 },
+  'Pure-Pump': (usual, { name }) => [
+    { itemTypeName: 'COD01', itemName: '进水', name: '进水COD', measureUnit: perLitre, usual: near(176, name) },
     { itemTypeName: 'LIT01', itemName: '集水池', name: '集水池水深', measureUnit: 'm', usual },
-    { itemTypeName: 'FQIT01', itemName: '出水', name: '出水瞬时流量', measureUnit: 'm³/h', usual: 2400 },
+    { itemTypeName: 'FQIT01', itemName: '出水', name: '出水瞬时流量', measureUnit: 'm³/h', usual: near(2400, name) },
   ],
   'CSPS-Sewage': (usual, { name }) => {
     const [cod, ammonia] = name.includes('进水') ? [190, 20] : [16, 0.8]
     return [
-      ...(usual ? [{ itemTypeName: 'Z10', itemName: '水流量', name: '水流量', measureUnit: 'L/s', usual }] : []),
-      { itemTypeName: 'Z20', itemName: 'CODcr', name: 'COD', measureUnit: perLitre, usual: cod },
-      { itemTypeName: 'Z30', itemName: '氨氮', name: '氨氮', measureUnit: perLitre, usual: ammonia },
+      ...(usual ? [{ itemTypeName: 'Z10', itemName: '水流量', name: '水流量', measureUnit: 'L/s', usual: near(usual, name) }] : []),
+      { itemTypeName: 'Z20', itemName: 'CODcr', name: 'COD', measureUnit: perLitre, usual: near(cod, name) },
+      { itemTypeName: 'Z30', itemName: '氨氮', name: '氨氮', measureUnit: perLitre, usual: near(ammonia * 10, name) / 10 },
       { itemTypeName: 'Z60', itemName: 'pH', name: 'pH', usual: 7.1 },
     ]
   },
