@@ -12,8 +12,12 @@ export interface MapPage {
   showRegulatoryLedger: () => void
   showSewerage: () => void
 }
+/** Where the user is, in the city's grid, once the map has found out. */
+interface KnowsPlace {
+  readonly currentLocation?: { x: number; y: number }
+}
 
-const unbuilt = () => ({ appHome: null as HomePage | null, appIndex: null as MapPage | null })
+const unbuilt = () => ({ appHome: null as HomePage | null, appIndex: null as (MapPage & KnowsPlace) | null })
 
 /** The two pages that live as long as the session. Each signs up when it is built. */
 export const vmRegistry = { vm: unbuilt() }

@@ -38,6 +38,9 @@ export interface PageState extends PageMap {
   /** Where `BottomPanel.vue` stands. */
   dock?: HTMLElement
 
+  /** Pixels of the map's lower part that lie under a drawer. */
+  coveredHeight: number
+
   /** The active tool: see `modeNumbers.ts`. */
   mode: number
   /** Stands in the title bar. Tools and panels write it. */
@@ -113,6 +116,7 @@ export interface PageState extends PageMap {
 export const freshState = (): Omit<PageState, keyof PageMap> => ({
   isReady: false,
   isOver: false,
+  coveredHeight: 0,
   mode: modeIdle,
   mapTitle: '',
   currentModuleId: '',

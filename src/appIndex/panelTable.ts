@@ -36,7 +36,11 @@ export const panelTable: { [R in PanelRef]: PanelRow<R> } = {
   facilityReceive: { atStart: true },
   facilityTrash: { atStart: true },
   markDetail: { atStart: true, load: () => import('./notes/MarkDetail.vue') },
-  onlineMonitor: { atStart: true, when: (page) => page.showMonitor },
+  onlineMonitor: {
+    atStart: true,
+    when: (page) => page.showMonitor,
+    load: () => import('@/onlineMonitor/monitor/MonitorDrawer.vue'),
+  },
   mapLegend: { atStart: true, load: () => import('@/map/MapLegend.vue') },
   pipeTrace: { atStart: true, load: () => import('./trace/PipeTrace.vue') },
   facilityLog: { mode: modes.modeOperateLog, load: () => import('./log/FacilityLog.vue') },

@@ -56,8 +56,8 @@ export interface Panels {
   onlineMonitor?: GetsMap & {
     collectionListVisible: boolean
     openFacilityDetail: (facility: unknown) => void
-    /** Draws the devices' pictures anew. */
-    resetFacilityIcon: (withList: boolean) => void
+    /** Draws level gauges as pins, or as points. */
+    resetFacilityIcon: (large: boolean) => void
   }
   mapLegend?: GetsMap & {
     mapLegendVisible: boolean

@@ -1,5 +1,6 @@
 import type { MonitoredFacility } from '@/net/deviceIotService'
 import { facilityModel } from '@/onlineMonitor/facilityModel'
+import { isNear } from '@/onlineMonitor/monitor/stationSigns'
 import { picture } from '@/shell/pictures'
 import type { MapPage } from './mapPage'
 
@@ -16,7 +17,7 @@ export async function showStations(page: MapPage) {
       if (!page.mapEntity.getFacilityConfigByType(facilityTypeName)?.facilities?.length) continue
       page.mapEntity.emit('openMapLegend', { showIcon: true, facilityTypeName })
     }
-    page.panels.onlineMonitor?.resetFacilityIcon(false)
+    page.panels.onlineMonitor?.resetFacilityIcon(isNear(page.baseView))
   }
   const draw = async () => {
     const [{ data: plants }, pumps] = await Promise.all([facilityModel.getSewageData(), facilityModel.getPumpData()])

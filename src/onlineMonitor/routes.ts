@@ -7,8 +7,8 @@ const sewageFrame = {
 }
 
 export const monitorRoutes = [
-  screen('onlineMonitor', '设备列表'),
-  screen('facilityList', '设施列表'),
+  screen('onlineMonitor', '设备列表', () => import('./monitor/OnlineMonitor.vue')),
+  screen('facilityList', '设施列表', () => import('./monitor/FacilityList.vue')),
   screen('facilityDetail', '设备详情', () => import('./detail/FacilityDetail.vue')),
   screen('deviceProblemCommit', '问题上报', () => import('./detail/DeviceProblemCommit.vue')),
   screen('deviceProblemDistribute', '问题反馈', () => import('./detail/DeviceProblemDistribute.vue')),

@@ -25,9 +25,18 @@ const pin = (d: string, colour: string, sign: string) =>
   `<path d="${d}" transform="translate(4.1 4.3) scale(.66)" fill="none" stroke="${sign}" stroke-width="2.4" ` +
   'stroke-linecap="round" stroke-linejoin="round"/></svg>'
 
+/** On a map of the whole city; the more important ones have an eye. */
+const point = (colour: string, eye = '') =>
+  '<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 10 10">' +
+  `<circle cx="5" cy="5" r="4.4" fill="${colour}" stroke="#fff" stroke-width="1.1"/>${eye}</svg>`
+
 /** SVG texts by name. */
 export const facilityPictures: Record<string, string> = Object.fromEntries(
   Object.entries(signs).flatMap(([type, d]) =>
-    facilityStates.map(({ suffix, colour, sign }) => [`${type}-${suffix}`, pin(d, colour, sign)]),
+    facilityStates.flatMap(({ suffix, colour, sign }) => [
+      [`${type}-${suffix}`, pin(d, colour, sign)],
+      [`point/${type}-${suffix}`, point(colour)],
+      [`point/vip/${type}-${suffix}`, point(colour, `<circle cx="5" cy="5" r="1.6" fill="${sign}"/>`)],
+    ]),
   ),
 )

@@ -1,0 +1,50 @@
+import { shallowRef } from 'vue'
+import { deviceIotService } from '@/net/deviceIotService'
+import { isSessionEnd } from '@/net/requestFailure'
+import { toast } from '@/shell/dialogs'
+import { useLatest } from '@/shell/latest'
+import { oneAtATime } from '@/shell/oneAtATime'
+import type { Station } from './stations'
+
+/** Who has no favourites is told once how to get some. */
+let hinted = false
+
+/** The stations that the user keeps at hand. */
+export function useFavourites() {
+  const begin = useLatest()
+  const ids = shallowRef(new Set<number>())
+  const has = ({ facilityId }: Station) => Boolean(facilityId) && ids.value.has(Number(facilityId))
+
+  async function load() {
+    const isLatest = begin()
+    try {
+      const favourites = (await deviceIotService.getCollectionFacilityList()) ?? []
+      if (!isLatest()) return
+      ids.value = new Set(favourites.map(Number))
+      if (favourites.length || hinted) return
+      hinted = true
+      void toast('左右滑动设备列表可整理设备收藏夹', { duration: 2000 })
+    } catch (error) {
+      // The stations are there without them, and the next load asks again.
+      console.error('[失败]查询收藏', error)
+    }
+  }
+
+  return {
+    has,
+    load,
+    /** Makes the station a favourite, or takes it out of them. */
+    toggle: oneAtATime(async (station: Station) => {
+      const wasOne = has(station)
+      const change = wasOne ? deviceIotService.deleteCollectFacilities : deviceIotService.addCollectFacilities
+      try {
+        await change({ facilityIds: station.facilityId ?? 0 })
+        void toast(wasOne ? '监测点已移出收藏' : '监测点收藏成功', { duration: 1000 })
+      } catch (error) {
+        if (isSessionEnd(error)) return
+        void toast(`监测点${station.name}操作失败，请稍后再试`, { icon: 'error', duration: 1000 })
+      }
+      await load()
+    }),
+  }
+}
