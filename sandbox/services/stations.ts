@@ -15,12 +15,15 @@ const favourites = remember(() => new Map<string, number[]>())
 /** Names that people gave to stations, by device. Everybody sees them. */
 const aliases = remember(() => new Map<string, string>())
 
+const seenBy = ({ dataRoles }: Account) =>
+  devices.filter(({ dataRole }) => !dataRole || dataRoles.some(({ id }) => id === dataRole))
+
+/** Ids, types and numbers of devices come with commas between them. */
+const each = (text: unknown) => String(text).split(',')
+
 /** What somebody may see of the types asked for, such as "WD,RF,WG". */
-export const stationsFor = ({ dataRoles }: Account, types: unknown) =>
-  devices.filter(
-    ({ type, dataRole }) =>
-      String(types).split(',').includes(type) && (!dataRole || dataRoles.some(({ id }) => id === dataRole)),
-  )
+export const stationsFor = (user: Account, types: unknown) =>
+  seenBy(user).filter(({ type }) => each(types).includes(type))
 
 function found(station: Station | undefined): Station {
   if (!station) throw new Refusal('设备不存在')
@@ -71,7 +74,7 @@ export function fullRow(station: Station): MonitoredFacility {
   const { checkPoint, oldName, aliasName, ownership } = row
   const information: MonitorItem = {
     ...{ itemTypeName: 'information', checkPoint, oldName, aliasName, ownership, wellDepth: well.wellDepth },
-    ...{ setupMethod: '窨井', project: '排水监测一期', devOps: '自运维', downStartPipeHeight: well.wellHeight },
+    ...{ setupMethod: station.type === 'WD' ? '窨井' : '立杆', project: '排水监测一期', devOps: '自运维', downStartPipeHeight: well.wellHeight },
   }
   return { ...row, state, monitorState: state, items: [...items, information] }
 }
@@ -87,14 +90,13 @@ const listOf =
   ({ user, params }: Call) =>
     stationsFor(user, params.facilityTypeName).map(row)
 
-/** Ids or numbers of devices come with commas between them. */
-const each = (text: unknown) => String(text).split(',')
-
 export const stationServices: Handlers = {
   '/basic/facility/getFacilityByType': listOf(shortRow),
   '/iot/facility/getFacilityRealTimeStateByType': listOf(shortRow),
   '/iot/facility/getFacilityRealTimeDataByToken': listOf(fullRow),
-  '/iot/facility/getFacilityRealTimeDataByImei': ({ params }) => each(params.imeis).map(deviceOf).map(fullRow),
+  /** Unknown devices are left out. */
+  '/iot/facility/getFacilityRealTimeDataByImei': ({ user, params }) =>
+    seenBy(user).filter(({ imei }) => each(params.imeis).includes(imei)).map(fullRow),
 
   '/iot/facility/getCollectionFacilityList': ({ user }) => favourites.value.get(user.id) ?? [],
   '/iot/userFacilityCollection/collect': ({ user, params }) => {
