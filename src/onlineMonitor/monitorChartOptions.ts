@@ -4,12 +4,13 @@ import { measured } from './facilityModel'
 /** The lines of three days, the earliest first. Texts that name a day bear its colour. */
 export const dayColors = ['#29afed', '#34ed9a', '#d5ed6d'] as const
 
-/** Where a level is named: over its line, or under that of the lowest, so that two that are close stay readable. */
+/** Where a level is named: over its line. Under it, the lowest keeps clear of the next, and the highest in the plot. */
 const places = {
   start: 'insideStartTop',
   middle: 'insideMiddleTop',
   end: 'insideEndTop',
   startBelow: 'insideStartBottom',
+  middleBelow: 'insideMiddleBottom',
   endBelow: 'insideEndBottom',
 } as const
 
@@ -144,7 +145,7 @@ export function get3DaysWaterLineChartsOpts(
     Number(controlHeight)
       ? levelMark(controlHeight, `${controlHeight}控制`, 'end', '#fe0018')
       : levelMark(alarmHeight, `${alarmHeight} 控制`, 'middle', '#fe6c66'),
-    levelMark(orNone(elevation), `${elevation} 地面`, 'middle', '#ffdfad'),
+    levelMark(orNone(elevation), `${elevation} 地面`, 'middleBelow', '#ffdfad'),
   )
   const days = [
     { name: chart.yData1Name, values: chart.yData1 },

@@ -46,7 +46,7 @@ function looksOf(place: HTMLElement) {
   }
   return {
     animation: false,
-    color: ['#29afed', '#34ed9a', '#d5ed6d', '#f2b817'],
+    color: ['#29afed', '#34ed9a', '#d5ed6d', '#f2b817', '#ff9a76', '#d3b5ff'],
     textStyle: letters,
     categoryAxis: { ...axis, splitLine: { show: false } },
     timeAxis: { ...axis, splitLine: { show: false } },
