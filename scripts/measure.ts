@@ -7,6 +7,7 @@ import { accounts } from '../sandbox/accounts'
 import { startSandbox } from '../sandbox/server'
 import { sentSms } from '../sandbox/sms'
 import { findBrowser } from './browser.mjs'
+import { measureCharts } from './measureCharts'
 import { measureMap } from './measureMap'
 import { measureMapPage } from './measureMapPage'
 import { measureMessages } from './measureMessages'
@@ -120,6 +121,7 @@ line('Map page: tools after a tap on a tile', milliseconds(mapPage.tools), '300 
 line('Map page: first complete picture', milliseconds(mapPage.picture), '2000 ms')
 line('Map page: the same at the second visit', milliseconds(mapPage.toolsAgain), '300 ms')
 line('Map page: memory after 20 changes of module', `${(mapPage.growth * 100).toFixed(1)} %`, '10 %')
+line('Charts: three days after their answer', milliseconds(await measureCharts(page)), '200 ms')
 line('Messages: work for each frame among 2,000', milliseconds(await measureMessages(page, user!)), '16 ms')
 await page.close()
 
