@@ -11,7 +11,7 @@ export type { Graphic }
  */
 
 /** [red, green, blue], with an opacity from 0 to 1 behind them, or a colour text. */
-export type Colour = number[] | string
+export type Colour = readonly number[] | string
 
 export interface LineSymbol {
   type?: 'simple-line'

@@ -13,9 +13,9 @@ type Drawing = (pen: CanvasRenderingContext2D, ratio: number) => void
 const sprites = new Map<string, Sprite>()
 
 function kept(key: string, make: () => Sprite): Sprite {
-  const sprite = sprites.get(key) ?? make()
-  sprites.set(key, sprite)
-  return sprite
+  const present = sprites.get(key) ?? make()
+  sprites.set(key, present)
+  return present
 }
 
 function canvasMaker(width: number, height: number, draw: Drawing) {
@@ -34,8 +34,16 @@ function canvasMaker(width: number, height: number, draw: Drawing) {
   }
 }
 
-export const drawnSprite = (key: string, width: number, height: number, draw: Drawing): Sprite =>
-  kept(key, () => ({ width, height, at: canvasMaker(width, height, draw) }))
+/** For one graphic alone. */
+export const sprite = (width: number, height: number, draw: Drawing): Sprite => ({
+  width,
+  height,
+  at: canvasMaker(width, height, draw),
+})
+
+/** For all that have the same key. */
+export const sharedSprite = (key: string, width: number, height: number, draw: Drawing): Sprite =>
+  kept(key, () => sprite(width, height, draw))
 
 /** From a picture file. Turned by `angle` degrees, clockwise. */
 export const pictureSprite = (url: string, width: number, height: number, angle: number): Sprite =>

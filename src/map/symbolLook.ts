@@ -1,7 +1,7 @@
 import type { Colour, FillSymbol, LineSymbol, MapSymbol, MarkerSymbol, PictureSymbol, TextSymbol } from './contract'
 import type { Geometry, Path } from './geometry'
 import type { Sight } from './sight'
-import { drawnSprite, pictureSprite, type Sprite } from './sprite'
+import { pictureSprite, sharedSprite, sprite, type Sprite } from './sprite'
 
 export type { Sight }
 
@@ -27,7 +27,7 @@ const pixels = (size: number | string | undefined, otherwise = 0) => {
 }
 
 const cssColour = (colour: Colour | undefined, otherwise: string) => {
-  if (!Array.isArray(colour)) return colour || otherwise
+  if (typeof colour !== 'object') return colour || otherwise
   const [red = 0, green = 0, blue = 0, opacity = 1] = colour
   return `rgba(${red},${green},${blue},${opacity})`
 }
@@ -154,7 +154,7 @@ function marker({ style = 'circle', color, size, outline = {} }: MarkerSymbol): 
   const side = 2 * radius + edge.size + 2
   const key = JSON.stringify([style, colour, radius, outline])
   return sign(
-    drawnSprite(key, side, side, (pen, ratio) => {
+    sharedSprite(key, side, side, (pen, ratio) => {
       const length = radius * ratio
       pen.beginPath()
       if (style === 'circle') pen.arc(0, 0, length, 0, 7)
@@ -217,33 +217,24 @@ function text({ text: words, color, xoffset, yoffset, font = {}, haloColor, halo
   const size = pixels(font.size, 12)
   const fontAt = (ratio: number) => `${font.weight ?? 'normal'} ${size * ratio}px ${font.family ?? 'sans-serif'}`
   const lines = String(words).split('\n')
-  const [x, y] = [pixels(xoffset), -pixels(yoffset)]
+  const leading = size * 1.2
   const halo = haloColor ? pixels(haloSize, 1) : 0
-  const halfWidth = Math.max(...lines.map((part) => widthOf(part, fontAt(1)))) / 2 + halo
-  const halfHeight = (lines.length * size * 1.2) / 2 + halo
-  return {
-    kind: 'sign',
-    reach: [halfWidth - x, halfHeight - y, halfWidth + x, halfHeight + y],
-    paint(pen, shape, sight) {
-      const { ratio } = sight
-      const [left, top] = standsOn(shape, sight)
-      pen.font = fontAt(ratio)
-      pen.textAlign = 'center'
-      pen.textBaseline = 'middle'
-      pen.fillStyle = cssColour(color, '#000')
-      lines.forEach((part, row) => {
-        const place = [left + x * ratio, top + (y + (row - (lines.length - 1) / 2) * size * 1.2) * ratio] as const
-        if (halo) {
-          pen.setLineDash([])
-          pen.lineJoin = 'round'
-          pen.lineWidth = halo * 2 * ratio
-          pen.strokeStyle = cssColour(haloColor, '#fff')
-          pen.strokeText(part, ...place)
-        }
-        pen.fillText(part, ...place)
-      })
-    },
-  }
+  const width = Math.max(...lines.map((line) => widthOf(line, fontAt(1)))) + 2 * halo + 2
+  const written = sprite(width, lines.length * leading + 2 * halo, (pen, ratio) => {
+    pen.font = fontAt(ratio)
+    pen.textAlign = 'center'
+    pen.textBaseline = 'middle'
+    pen.lineJoin = 'round'
+    pen.lineWidth = halo * 2 * ratio
+    pen.strokeStyle = cssColour(haloColor, '#fff')
+    pen.fillStyle = cssColour(color, '#000')
+    lines.forEach((line, row) => {
+      const top = (row - (lines.length - 1) / 2) * leading * ratio
+      if (halo) pen.strokeText(line, 0, top)
+      pen.fillText(line, 0, top)
+    })
+  })
+  return sign(written, pixels(xoffset), pixels(yoffset))
 }
 
 /** The kind of a symbol, also of a record that does not name it. */
