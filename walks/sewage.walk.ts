@@ -1,4 +1,6 @@
 import type { Page } from '@playwright/test'
+import { findAccount } from '../sandbox/accounts'
+import { startSession } from '../sandbox/sessions'
 import { orderTrouble } from '../sandbox/trouble'
 import { expect, test } from './fixtures'
 import { signIn } from './signIn'
@@ -53,14 +55,14 @@ test('one plant is reached by its two names; the chart shows what was chosen las
 
   // The first answer comes after the second.
   orderTrouble({ path: readings, calls: 1, delay: 1500 })
-  const late = page.waitForResponse((response) => response.url().includes('getByItemID'))
+  const late = page.waitForResponse((response) => response.url().includes('_Z20'))
   await item.selectOption('COD')
   await item.selectOption('pH')
-  await expect(history.getByRole('img', { name: /pH历史曲线/ })).toContainText('pH')
-  const shown = await values.innerText()
-  await late
-  await page.waitForTimeout(1600)
-  expect(await values.innerText()).toBe(shown)
+  const chart = history.getByRole('img', { name: /pH历史曲线/ })
+  await expect(chart).toContainText('pH')
+  await (await late).finished()
+  await page.waitForTimeout(300)
+  await expect(chart).toContainText('pH')
 
   // Checked in under the one name, the plant is done under the other too.
   await page.getByRole('button', { name: '打卡', exact: true }).click()
@@ -72,4 +74,54 @@ test('one plant is reached by its two names; the chart shows what was chosen las
   await page.evaluate(() => (location.hash = '#/sewageSystemMonitoring/detail?sewageName=石井污&isPump=false'))
   await expect(page.getByRole('heading', { name: '石井污系统运行情况' })).toBeVisible()
   await expect(page.getByRole('button', { name: '已打卡' })).toBeVisible()
+})
+
+test('the gauges in the sewers are charted with their levels, and three days one above the other', async ({ page }) => {
+  await page.goto(`/sandbox/widgets/index.html?token=${startSession(findAccount('chenjing')!)}`)
+  await page.getByRole('button', { name: '猎德系统' }).click()
+  await page.getByRole('button', { name: '管网' }).click()
+  const points = page.getByRole('table', { name: '考核点实时监测' })
+  // A depth of three hours ago says nothing about now, and only the company's own points are sampled.
+  await expect(points.getByRole('row', { name: /^猎德\d号井/ })).toHaveText(/^猎德\d号井\s*—\s*-\s*-$/)
+  await expect(points.getByRole('row', { name: /^滨江2号井/ })).toHaveText(/^滨江2号井(\s*\d+(\.\d+)?){3}$/)
+  const history = page.getByRole('region', { name: '历史数据' }).last()
+  await history.getByLabel('监测点').selectOption('滨江1号井')
+  const chart = history.getByRole('img', { name: /历史曲线/ })
+  await expect(chart).toContainText('控制水深2.1')
+  await history.getByLabel('监测项').selectOption('水深三天对比')
+  await expect(chart).toContainText('2.5 地面')
+  await expect(chart).not.toContainText('控制')
+})
+
+test('what flowed into the plants is compared over the years, beside their operation', async ({ page }) => {
+  await signIn(page, 'chenjing')
+  await page.evaluate(() => (location.hash = '#/influentDetection'))
+  await mode(page, '月').click()
+  await expect(page.getByText(/年\d+月平均值/)).toBeVisible()
+
+  const choose = async (field: string, ...options: string[]) => {
+    await page.getByRole('button', { name: field }).click()
+    const sheet = page.getByRole('dialog', { name: field })
+    for (const option of options) await sheet.getByLabel(option, { exact: true }).check()
+    await sheet.getByRole('button', { name: '确定' }).click()
+  }
+  await page.getByRole('button', { name: '查询' }).click()
+  await expect(page.getByText('请选择厂区').last()).toBeVisible()
+  const lastYear = new Date().getFullYear() - 1
+  await choose('请选择厂区', '均禾', '猎德')
+  await choose('请选择年份', `${lastYear}年`)
+  await choose('选择统计内容', 'COD', '雨量')
+  await page.getByLabel('雨量统计类型').selectOption('东涌雨量站')
+  await page.getByRole('button', { name: '按季度' }).click()
+  await page.getByRole('button', { name: '查询' }).click()
+  const figures = page.getByRole('table', { name: `均禾${lastYear}年` })
+  await page.getByRole('region', { name: /进水统计/ }).getByRole('button', { name: '均禾' }).click()
+  await expect(figures.getByRole('row')).toHaveCount(5)
+  await expect(figures.getByRole('row', { name: `${lastYear}年1季度` })).toHaveText(/季度\s*\d+\.\d\d\s*\d+\.\d$/)
+
+  // Coming back finds all as it was left.
+  await page.getByRole('button', { name: '返回' }).click()
+  await page.evaluate(() => (location.hash = '#/influentDetection'))
+  await expect(figures).toBeVisible()
+  await expect(mode(page, '月')).toHaveAttribute('aria-pressed', 'true')
 })

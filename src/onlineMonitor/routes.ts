@@ -15,7 +15,7 @@ export const monitorRoutes = [
   screen('deviceComment', '问题反馈', () => import('./detail/DeviceComment.vue')),
   screen('punchCardLog', '打卡日志'),
   screen('appDeviceInfo', '设备信息'),
-  screen('influentDetection', '厂进水检测'),
+  screen('influentDetection', '厂进水检测', () => import('@/sewageSystemMonitoring/influent/InfluentDetection.vue')),
   within(sewageFrame, [
     at('', screen('sewageSystemMonitoring', '污水系统监测', () => import('@/sewageSystemMonitoring/SewageHome.vue'))),
     at(

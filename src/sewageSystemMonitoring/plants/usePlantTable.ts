@@ -3,9 +3,9 @@ import { computed, ref, shallowRef } from 'vue'
 import type { PlantAverage } from '@/net/monitorStat/sewage'
 import { monitorStatService } from '@/net/monitorStatService'
 import { showFailure } from '@/net/requestLayer'
-import { eventBus } from '@/shell/eventBus'
 import { useLatest } from '@/shell/latest'
-import { allPlantIds } from './plantNames'
+import { allPlantIds } from '../plantNames'
+import { useMask } from '../useMask'
 import {
   averagePeriod, averageTable, dayTable, limitsByPlant, newestByPlant, reportedUpTo, type Mode, type PlantLimits,
   type PlantRow,
@@ -26,6 +26,7 @@ export function usePlantTable() {
   const dayState = ref<'loading' | 'failed'>()
   const begin = useLatest()
   const beginDays = useLatest()
+  const masked = useMask()
 
   async function loadDays() {
     const isWanted = beginDays()
@@ -51,17 +52,14 @@ export function usePlantTable() {
   async function loadAverages(mode: '年' | '月') {
     const isWanted = begin()
     const { label, ...period } = averagePeriod(mode, dayjs())
-    eventBus.emit('loading-start')
     try {
       const query = { ...period, wasteWaterIds: allPlantIds, ...wholeList }
-      const averages = (await monitorStatService.getSewageDataAvg(query)) ?? []
+      const averages = (await masked(monitorStatService.getSewageDataAvg(query))) ?? []
       if (isWanted()) shown.value = { mode, label, averages }
     } catch (error) {
       if (!isWanted()) return
       activateMode.value = shown.value.mode
       showFailure(error, `${label}获取失败，请稍后再试`)
-    } finally {
-      eventBus.emit('loading-end')
     }
   }
 

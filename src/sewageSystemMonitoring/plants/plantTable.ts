@@ -1,6 +1,6 @@
 import type { Dayjs } from 'dayjs'
 import type { PlantAverage, PlantDay, PlantLimit } from '@/net/monitorStat/sewage'
-import { plantOf, plants } from './plantNames'
+import { plantOf, plants } from '../plantNames'
 
 export const modes = ['年', '月', '日'] as const
 export type Mode = (typeof modes)[number]

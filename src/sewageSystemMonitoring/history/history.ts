@@ -2,7 +2,7 @@ import dayjs from 'dayjs'
 import type { ChartOption } from '@/components/charts/chartOption'
 import type { Reading } from '@/net/deviceIot/facilityRecords'
 import { monitorStatService } from '@/net/monitorStatService'
-import { loadNormalChart, type LineChart } from './sewageChartOptions'
+import { loadNormalChart, type LineChart } from '../sewageChartOptions'
 
 /** Times as "YYYY-MM-DD HH:mm", the day as "YYYY-MM-DD". */
 export interface HistoryWindow {

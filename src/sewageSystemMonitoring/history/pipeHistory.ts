@@ -5,7 +5,7 @@ import { monitorStatService } from '@/net/monitorStatService'
 import { facilityModel, measured } from '@/onlineMonitor/facilityModel'
 import { levelMark, markLevels } from '@/onlineMonitor/monitorChartOptions'
 import { drawReadings, type HistoryItem, type HistoryPoint, type HistoryWindow } from './history'
-import { load3DaysChart } from './sewageChartOptions'
+import { load3DaysChart } from '../sewageChartOptions'
 
 interface Level {
   name: string

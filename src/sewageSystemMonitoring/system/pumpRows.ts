@@ -1,6 +1,6 @@
 import type { MonitoredFacility } from '@/net/deviceIot/facilityRecords'
 import type { SystemPump } from '@/net/monitorStat/sewage'
-import { displayNumFormat } from './plantTable'
+import { displayNumFormat } from '../plants/plantTable'
 
 export interface PumpRow {
   name: string

@@ -1,10 +1,10 @@
 import { describe, expect, it } from 'vitest'
 import type { MonitoredFacility, MonitorItem } from '@/net/deviceIot/facilityRecords'
-import { lookedBack, topOf, windowFault } from './history'
-import { valuesByDay } from './pipeHistory'
-import { plantHistory } from './plantHistory'
+import { lookedBack, topOf, windowFault } from '../history/history'
+import { valuesByDay } from '../history/pipeHistory'
+import { plantHistory } from '../history/plantHistory'
 import { pointsOf, pointTable } from './plantPoints'
-import { pumpHistory } from './pumpHistory'
+import { pumpHistory } from '../history/pumpHistory'
 import { pumpTable } from './pumpRows'
 
 const item = (itemTypeName: string, itemName: string, dValue: number, others: Partial<MonitorItem> = {}): MonitorItem => ({

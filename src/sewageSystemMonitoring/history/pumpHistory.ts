@@ -1,6 +1,6 @@
 import type { MonitoredFacility, MonitorItem } from '@/net/deviceIot/facilityRecords'
 import { drawReadings, type HistoryItem, type HistoryPoint } from './history'
-import type { PumpRow } from './pumpRows'
+import type { PumpRow } from '../system/pumpRows'
 
 /** Only these are charted. */
 const kinds = [

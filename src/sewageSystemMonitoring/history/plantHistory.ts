@@ -1,6 +1,6 @@
 import { monitorStatService } from '@/net/monitorStatService'
 import { drawReadings, lineDrawing, type HistoryItem, type HistoryPoint } from './history'
-import { isInlet, type PlantPoint, type PointItem } from './plantPoints'
+import { isInlet, type PlantPoint, type PointItem } from '../system/plantPoints'
 
 /** The depth of all that flows in is measured by devices of the plants' own. */
 const inletDepths: Record<string, string> = {
