@@ -87,6 +87,11 @@ test('the map shows what the list does, and both lead to a station', async ({ pa
   await expect(page).toHaveURL(/facilityDetail/)
   await page.goBack()
 
+  await page.getByRole('button', { name: '★ 收藏', exact: true }).click()
+  await expect(page.getByRole('heading', { name: '收藏点实时数据' })).toBeVisible()
+  await page.getByRole('button', { name: '返回' }).click()
+  await expect(page.getByRole('heading', { name: '监测检测' })).toBeVisible()
+
   // The drawer goes down with the thumb, and the map is free.
   const handle = page.getByRole('button', { name: '设备列表', exact: true })
   await drag(page, handle, { y: 600 })

@@ -14,7 +14,7 @@ export interface Surroundings {
   position: () => { x: number; y: number } | undefined
   /** The user has narrowed the list, or widened it. */
   filtered: (stations: Station[]) => void
-  /** The user's stations have come for the first time. */
+  /** The user's stations have come for the first time, or have not come at all. */
   loaded: () => void
 }
 
@@ -75,6 +75,7 @@ export function useStations({ position, filtered, loaded }: Surroundings) {
     } catch (error) {
       if (!isLatest()) return
       list.failed = true
+      if (counting) loaded()
       if (!isSessionEnd(error)) void toast(`列表获取失败：${failureText(error)}`, { icon: 'error' })
       return
     } finally {
