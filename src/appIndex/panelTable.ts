@@ -92,7 +92,7 @@ export const panelTable: { [R in PanelRef]: PanelRow<R> } = {
   reportIssue: { load: () => import('./report/RightPanel.vue') },
   reviewLog: { load: () => import('./dataCheck/ReviewLog.vue') },
   problemDetail: { load: () => import('./log/ProblemDetail.vue') },
-  checkPoint: {},
+  checkPoint: { load: () => import('@/onlineMonitor/punch/CheckPoint.vue') },
   cleanPipe: {},
   earthRisk: { module: 'earthRisk' },
   unitBox: {},

@@ -13,7 +13,7 @@ export const monitorRoutes = [
   screen('deviceProblemCommit', '问题上报', () => import('./detail/DeviceProblemCommit.vue')),
   screen('deviceProblemDistribute', '问题反馈', () => import('./detail/DeviceProblemDistribute.vue')),
   screen('deviceComment', '问题反馈', () => import('./detail/DeviceComment.vue')),
-  screen('punchCardLog', '打卡日志'),
+  screen('punchCardLog', '打卡日志', () => import('./punch/PunchCardLog.vue')),
   screen('appDeviceInfo', '设备信息'),
   screen('influentDetection', '厂进水检测', () => import('@/sewageSystemMonitoring/influent/InfluentDetection.vue')),
   within(sewageFrame, [
