@@ -138,7 +138,7 @@ export class GraphicsSheet extends Layer {
 }
 
 const widened = ({ left, top, width, height, scale, ratio }: Sight): Sight => {
-  const more = margin * ratio
+  const more = Math.round(margin * ratio)
   return { scale, ratio, left: left - more, top: top - more, width: width + 2 * more, height: height + 2 * more }
 }
 

@@ -1,8 +1,8 @@
 import OlMap from 'ol/Map'
-import type MapBrowserEvent from 'ol/MapBrowserEvent'
 import OlView from 'ol/View'
 import { defaults as usualInteractions } from 'ol/interaction/defaults'
 import { markRaw } from 'vue'
+import { callSafely } from './callSafely'
 import type { CityMap } from './cityMap'
 import type {
   GoToTarget,
@@ -25,8 +25,7 @@ import { cityGrid, type Grid, type Level } from './grid'
 import { MapLayer } from './mapLayer'
 import { projectionOf } from './projection'
 import { sharpness } from './sight'
-import { markTap } from './tapMark'
-import { tellTaps } from './taps'
+import { ViewTaps } from './viewTaps'
 
 export interface MapViewOptions {
   container: HTMLElement
@@ -48,14 +47,6 @@ const flight = 300
 /** A wet thumb slides so many pixels while it taps. */
 const wobble = 8
 
-interface Listening {
-  event: ViewEvent
-  turn: Turn
-  listener: (event: TapEvent) => void
-}
-
-const turns: Turn[] = ['layer', 'panel', 'page']
-
 export class MapView implements MapViewContract {
   readonly map: CityMap
   readonly container: HTMLElement
@@ -73,8 +64,7 @@ export class MapView implements MapViewContract {
   private goal?: { center: Point; zoom: number }
   /** What those who watch know. */
   private told: { extent: Extent; zoom: number }
-  private pen?: Pen
-  private listeners: Listening[] = []
+  private readonly taps: ViewTaps
   private readonly watchers = new Set<{ property: Watched; listener: (value: unknown) => void }>()
 
   constructor({ container, map, center = { x: 0, y: 0 }, zoom = 0, grid = cityGrid }: MapViewOptions) {
@@ -108,7 +98,7 @@ export class MapView implements MapViewContract {
     })
     this.canvas.on('loadstart', () => this.tellUpdating(true))
     this.canvas.on('loadend', () => this.tellUpdating(false))
-    this.hearTaps()
+    this.taps = new ViewTaps(this.canvas, container, ({ mapPoint }) => this.zoomInAt(mapPoint))
     this.welcomeLayers()
     map.allLayers.on('change', () => this.welcomeLayers())
   }
@@ -150,19 +140,11 @@ export class MapView implements MapViewContract {
     return { remove: () => void this.watchers.delete(watcher) }
   }
 
-  on(event: ViewEvent, listener: (event: TapEvent) => void, turn: Turn = 'panel'): Handle {
-    const listening = { event, turn, listener }
-    this.listeners = [...this.listeners, listening].sort((a, b) => turns.indexOf(a.turn) - turns.indexOf(b.turn))
-    return { remove: () => void (this.listeners = this.listeners.filter((other) => other !== listening)) }
+  on(event: ViewEvent, listener: (event: TapEvent) => void, turn?: Turn): Handle {
+    return this.taps.on(event, listener, turn)
   }
-
   giveTapsTo(pen: Pen): Handle {
-    this.pen = pen
-    return {
-      remove: () => {
-        if (this.pen === pen) this.pen = undefined
-      },
-    }
+    return this.taps.giveTo(pen)
   }
 
   async hitTest(point: ScreenPoint): Promise<HitResult> {
@@ -202,7 +184,6 @@ export class MapView implements MapViewContract {
   /** Gives back what the map holds. It cannot be shown again. */
   destroy() {
     this.watchers.clear()
-    this.listeners = []
     this.canvas.setTarget(undefined)
     this.canvas.dispose()
   }
@@ -293,54 +274,10 @@ export class MapView implements MapViewContract {
     for (const layer of this.map.allLayers.items) layer.appear()
   }
 
-  private hearTaps() {
-    const hear = tellTaps<TapEvent>({
-      tap: (tap) => this.dispatch('click', tap),
-      doubleTap: (tap) => {
-        if (this.dispatch('double-click', tap)) this.zoomInAt(tap)
-      },
-    })
-    this.canvas.on('click', (happened) => {
-      const tap = tapOf(happened)
-      if (this.pen) return this.pen.tapped(tap)
-      markTap(this.container, tap)
-      hear(tap)
-    })
-    this.canvas.on('pointermove', (happened) => {
-      if (happened.dragging) return
-      const place = tapOf(happened)
-      this.pen?.moved(place)
-      this.dispatch('pointer-move', place)
-    })
-  }
-
-  /** Whether nobody has claimed it. */
-  private dispatch(event: ViewEvent, tap: TapEvent): boolean {
-    let claimed = false
-    const told = { ...tap, stopPropagation: () => void (claimed = true) }
-    for (const { event: awaited, listener } of this.listeners) {
-      if (awaited === event && !claimed) callSafely(listener, told)
-    }
-    return !claimed
-  }
-
-  private zoomInAt({ mapPoint }: TapEvent) {
+  private zoomInAt({ x, y }: Point) {
     const { resolution } = this.levelAt(this.zoom + 1)
-    this.eye.animate({ resolution, anchor: [mapPoint.x, mapPoint.y], duration: flight })
+    this.eye.animate({ resolution, anchor: [x, y], duration: flight })
   }
-}
-
-/** One panel's fault must not keep a tap or a movement from the others. */
-function callSafely<T>(listener: (value: T) => void, value: T) {
-  try {
-    listener(value)
-  } catch (error) {
-    console.error('[错误]地图', error)
-  }
-}
-
-function tapOf({ pixel: [x = 0, y = 0], coordinate }: MapBrowserEvent): TapEvent {
-  return { x, y, mapPoint: new Point(coordinate), stopPropagation() {} }
 }
 
 /** Around everything that is to be seen. */
