@@ -61,7 +61,7 @@ test('a gauge is checked once a day, and its fault is not told of the next one',
   await expect(page.getByText('开始时间不能小于结束时间')).toBeVisible()
 })
 
-test('after midnight every point is due again', async ({ page }) => {
+test('a point is done for the day, on every phone, and due again after midnight', async ({ page }) => {
   await signIn(page, 'dakayuan')
   await openModule(page, '监测检测')
   await button(page, '打卡').click({ timeout: 20_000 })
@@ -74,6 +74,16 @@ test('after midnight every point is due again', async ({ page }) => {
   }
   await button(page, '净水厂').click()
   await checkIn()
+
+  // Another phone of the same person was quicker.
+  const { token } = await (await page.request.post('/desk/api/session', { data: { loginName: 'dakayuan' } })).json()
+  const punch = { checkPoint: '猎德', checkType: '净水厂', checkStatus: '正常', token }
+  await page.request.get('/srv/vrek/dailyPerformCheck/userDailyPerformCheck', { params: punch })
+  await button(page, '猎德正常').click()
+  await button(page, '确认提交').click()
+  await expect(page.getByText('该点位今日已打卡')).toBeVisible()
+  await button(page, '关闭').click()
+  await expect(button(page, '猎德正常')).toHaveCount(0)
 
   const tomorrow = dayText(Date.now() + 86_400_000)
   setClock(`${tomorrow} 00:05`)

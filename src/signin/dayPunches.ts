@@ -17,7 +17,8 @@ const todays = () => (list.day === today() ? list.records : [])
 /** The question that is under way. */
 let asked = ''
 
-async function load() {
+/** For who learns that the list is no longer complete: people have more than one phone. */
+export async function renewDayPunches() {
   const { account } = list
   const day = today()
   const question = `${day} ${account}`
@@ -47,13 +48,13 @@ async function load() {
 /** At each sign-in. Nobody waits for it; as long as it fails, no point counts as done. */
 export function loadDayPunches(account: string) {
   list.account = account
-  return load()
+  return renewDayPunches()
 }
 
 /** This part of `userStore`. */
 export const dayPunches = {
   getUserPunchCardRecord() {
-    if (list.day !== today()) void load()
+    if (list.day !== today()) void renewDayPunches()
     return todays()
   },
   /** A list replaces the day's records, a single record joins them. */

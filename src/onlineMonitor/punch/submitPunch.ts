@@ -2,6 +2,7 @@ import { monitorStatService } from '@/net/monitorStatService'
 import { failureText, isSessionEnd } from '@/net/requestLayer'
 import { toast } from '@/shell/dialogs'
 import { eventBus } from '@/shell/eventBus'
+import { renewDayPunches } from '@/signin/dayPunches'
 import { userStore } from '@/signin/userStore'
 import { recordOf, type PunchPoint, type PunchResult } from './punchRules'
 
@@ -24,6 +25,8 @@ export async function submitPunch(point: PunchPoint, result: PunchResult): Promi
     const { success, msg, ...stored } = await monitorStatService.submitMonitorCheckLog(record)
     if (!success && !stored.id) {
       void toast(msg || '打卡失败，请稍后再试', { icon: 'error' })
+      // Perhaps it was done from another phone, or the answer to the first attempt was lost.
+      void renewDayPunches()
       return false
     }
     userStore.setUserPunchCardRecord({ ...record, ...stored })
