@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { plantOf, pumpGroupOf, shortPumpName, shortStationName } from './plantNames'
+import { plantOf, pumpGroupOf, formatPumpName, formatDisplayName } from './plantNames'
 
 it.each([
   // Opened from the map and from the operation table.
@@ -20,8 +20,8 @@ it('finds no pump stations for a system that has none', () => {
 })
 
 it('leaves out of a station what its page says already', () => {
-  expect(shortStationName('猎德进水', plantOf('猎德'))).toBe('进水')
-  expect(shortStationName('均禾出水', plantOf('石井污'))).toBe('出水')
-  expect(shortPumpName('猎德1号泵站', plantOf('猎德'))).toBe('1号')
-  expect(shortPumpName('猎德', plantOf('猎德'))).toBe('猎德')
+  expect(formatDisplayName('猎德进水', plantOf('猎德'))).toBe('进水')
+  expect(formatDisplayName('均禾出水', plantOf('石井污'))).toBe('出水')
+  expect(formatPumpName('猎德1号泵站', plantOf('猎德'))).toBe('1号')
+  expect(formatPumpName('猎德', plantOf('猎德'))).toBe('猎德')
 })

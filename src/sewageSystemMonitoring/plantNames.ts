@@ -53,8 +53,8 @@ export function pumpGroupOf<T>(system: string, groups: Map<string, T>): T | unde
 }
 
 /** A station's name as it stands on the page of its own system: the rest goes without saying. */
-export function shortStationName(name: string, { system, row }: Plant): string {
+export function formatDisplayName(name: string, { system, row }: Plant): string {
   const own = [system, row].find((known) => name.includes(known)) ?? ''
   return name.replace(own, '') || name
 }
-export const shortPumpName = (name: string, plant: Plant) => shortStationName(name, plant).replace('泵站', '') || name
+export const formatPumpName = (name: string, plant: Plant) => formatDisplayName(name, plant).replace('泵站', '') || name

@@ -28,7 +28,7 @@ export function usePlantTable() {
   const beginDays = useLatest()
   const masked = useMask()
 
-  async function loadDays() {
+  async function getSewageReportData() {
     const isWanted = beginDays()
     dayState.value = 'loading'
     try {
@@ -65,11 +65,15 @@ export function usePlantTable() {
 
   async function switchMode(mode: Mode) {
     activateMode.value = mode
-    if (mode !== '日') return loadAverages(mode)
+    if (mode !== '日') {
+      // Averages stand in the rows of the latest days.
+      if (!days.value.length) void getSewageReportData()
+      return loadAverages(mode)
+    }
     // Averages that are still under way are no longer wanted.
     begin()
     shown.value = { mode }
-    await loadDays()
+    await getSewageReportData()
   }
 
   async function getSewageIndicator() {

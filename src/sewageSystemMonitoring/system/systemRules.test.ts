@@ -1,10 +1,10 @@
 import { describe, expect, it } from 'vitest'
 import type { MonitoredFacility, MonitorItem } from '@/net/deviceIot/facilityRecords'
 import { lookedBack, topOf, windowFault } from '../history/history'
-import { valuesByDay } from '../history/pipeHistory'
-import { plantHistory } from '../history/plantHistory'
+import { valuesByDay } from '../history/pipeNetworkChart'
+import { plantChart } from '../history/plantChart'
 import { pointsOf, pointTable } from './plantPoints'
-import { pumpHistory } from '../history/pumpHistory'
+import { pumpStationChart } from '../history/pumpStationChart'
 import { pumpTable } from './pumpRows'
 
 const item = (itemTypeName: string, itemName: string, dValue: number, others: Partial<MonitorItem> = {}): MonitorItem => ({
@@ -42,12 +42,12 @@ describe('the points of a plant', () => {
   })
 
   it('are charted with the depth of the inlet and the samples', () => {
-    expect(plantHistory('猎德净水厂', points).map(({ name, items }) => [name, ...items.map((one) => one.name)])).toEqual([
+    expect(plantChart('猎德净水厂', points).map(({ name, items }) => [name, ...items.map((one) => one.name)])).toEqual([
       ['猎德出水', '水流量', '氨氮'],
       ['猎德进水', '水流量', 'CODcr', '总进水水深'],
       ['人工抽样', 'COD', '氨氮', '日均处理水量'],
     ])
-    expect(plantHistory('猎德净水厂', [])).toEqual([])
+    expect(plantChart('猎德净水厂', [])).toEqual([])
   })
 })
 
@@ -76,7 +76,7 @@ describe('pump stations', () => {
   })
 
   it('are charted by what their devices measure', () => {
-    expect(pumpHistory(rows, monitored).map(({ items }) => items.map(({ name }) => name))).toEqual([
+    expect(pumpStationChart(rows, monitored).map(({ items }) => items.map(({ name }) => name))).toEqual([
       ['集水池水深', '进水COD'],
       ['集水池水深'],
       [],

@@ -19,7 +19,7 @@ function itemOf(imei: string, { itemTypeName, itemName = '' }: MonitorItem): His
 }
 
 /** All that can be charted of the listed pump stations. Some have no device, or none that measures these. */
-export const pumpHistory = (rows: PumpRow[], stations: MonitoredFacility[] = []): HistoryPoint[] =>
+export const pumpStationChart = (rows: PumpRow[], stations: MonitoredFacility[] = []): HistoryPoint[] =>
   rows.map(({ name }) => ({
     name,
     items: stations

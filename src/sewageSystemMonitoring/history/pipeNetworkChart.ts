@@ -85,5 +85,5 @@ function itemsOf(point: AssessmentPoint): HistoryItem[] {
   ]
 }
 
-export const pipeHistory = (points: AssessmentPoint[]): HistoryPoint[] =>
+export const pipeNetworkChart = (points: AssessmentPoint[]): HistoryPoint[] =>
   points.map((point) => ({ name: point.name ?? '', items: itemsOf(point) }))

@@ -54,7 +54,7 @@ const sampledItems = (plantName: string) =>
   }))
 
 /** All that can be charted of a plant; nothing when none of its points is monitored. */
-export function plantHistory(plantName: string, points: PlantPoint[]): HistoryPoint[] {
+export function plantChart(plantName: string, points: PlantPoint[]): HistoryPoint[] {
   if (!points.length) return []
   const monitored = points.map((point) => ({
     name: point.name ?? '',
