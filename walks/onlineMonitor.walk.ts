@@ -1,5 +1,6 @@
 import type { Locator, Page } from '@playwright/test'
 import { stations } from '../sandbox/city/stations'
+import { fullRow } from '../sandbox/services/stations'
 import { orderTrouble } from '../sandbox/trouble'
 import { expect, test } from './fixtures'
 import { openModule, tapMap } from './mapPage'
@@ -98,5 +99,25 @@ test('the map shows what the list does, and both lead to a station', async ({ pa
   await expect(handle).toHaveAttribute('aria-expanded', 'false')
   await page.getByRole('button', { name: '滨江1号井详情' }).waitFor()
   await tapMap(page, stations.find(({ name }) => name === '滨江1号井')!)
+  await expect(page).toHaveURL(/facilityDetail/)
+})
+
+test('a handed-over list shows the gauges of one state, or the one that is searched for', async ({ page }) => {
+  await signIn(page, 'chenjing')
+  const facilityStore = JSON.stringify(stations.filter(({ type }) => type === 'WD').map(fullRow))
+  const query = new URLSearchParams({ type: '预警', facilityStore }).toString()
+  // No button leads there.
+  await page.evaluate((given) => void (location.hash = `#/facilityList?${given}`), query)
+  const devices = page.getByRole('list', { name: '设备' }).getByRole('listitem')
+  await expect(page.getByText('设备数量：2')).toBeVisible()
+  await expect(devices).toContainText(['滨江1号井', '西朗9号井'])
+
+  const search = page.getByPlaceholder('请输入设备名称搜索')
+  await search.fill('滨江2')
+  await page.getByRole('button', { name: '滨江2号井窨井水位仪' }).click()
+  await expect(devices).toHaveCount(1)
+  await search.fill('')
+  await expect(devices).toHaveCount(2)
+  await devices.first().getByRole('button').click()
   await expect(page).toHaveURL(/facilityDetail/)
 })
