@@ -2,7 +2,7 @@ import { shallowReactive, shallowRef } from 'vue'
 import { moduleRegistry } from '@/appHome/moduleRegistry'
 import { deviceIotService, type FacilityType, type InstallInfo, type RegisterRecord } from '@/net/deviceIotService'
 import { failureText, isSessionEnd } from '@/net/requestLayer'
-import { spin, toast } from '@/shell/dialogs'
+import { toast } from '@/shell/dialogs'
 import { eventBus } from '@/shell/eventBus'
 import type { Visit } from '@/shell/navigation'
 import { facilityModel, type FlatFacility } from '../facilityModel'
@@ -13,6 +13,7 @@ import { askValues, type RealTimeValues } from './realTime'
 
 /** The device that the page shows, and all that was found out about it. */
 export interface PresentDevice {
+  /** By whoever opened the page. */
   readonly handed: Handed
   /** Tells openings apart, also two of the same device. */
   readonly opening: number
@@ -30,6 +31,8 @@ export interface PresentDevice {
   isAdmin: boolean
   values?: RealTimeValues
   install?: InstallInfo
+  /** Its record or its values are on their way. */
+  loading: boolean
   /** What went wrong last, for a word in its place. */
   failed?: 'device' | 'values'
   /** Photos that are taken and not stored yet. */
@@ -54,12 +57,32 @@ const typeName = (type?: FacilityType) =>
 
 let openings = 0
 
+async function loadRecord(shown: PresentDevice) {
+  const [row] = (await deviceIotService.getFacilityRealTimeDataByImei({ imeis: shown.imei })) ?? []
+  if (!row) throw new Error('没有该设备的数据')
+  const { isFromOrder, facility, facilityInfo, facilityName } = shown.handed
+  const fresh = facilityModel.getFacility(row)
+  const id = isFromOrder ? row.facilityId : facilityInfo?.id
+  const type = (isFromOrder ? undefined : facilityInfo?.facilityTypeName) ?? row.facilityTypeName
+  Object.assign(shown, {
+    type,
+    title: (isFromOrder ? facilityName : undefined) || row.name || facility?.name || shown.title,
+    facility: isFromOrder ? fresh : { ...facility, ...fresh },
+    facilityId: Number(id) > 0 ? Number(id) : undefined,
+    isUnregistered: id === 0,
+    checkPoint: facilityInfo?.info?.checkPoint ?? fresh.information?.checkPoint,
+    isAdmin: mayMaintain(type),
+  } satisfies Partial<PresentDevice>)
+}
+
 /**
  * Holds the present device. Every opening begins a new record, and an answer is written into the record that it
  * was asked for: so nothing of the device before is left, and what comes late is seen by nobody.
  */
 export function usePresentDevice() {
   const device = shallowRef<PresentDevice>()
+  /** Nobody hears of what fails when he has gone elsewhere. */
+  let watched: PresentDevice | undefined
 
   function open({ query }: Pick<Visit, 'query'>) {
     const handed: Handed = query
@@ -70,64 +93,39 @@ export function usePresentDevice() {
       handed,
       opening: ++openings,
       imei,
+      loading: true,
       title: isFromOrder ? '窖井水位计' : typeName(facilityInfo?.facilityTypeName),
       isAdmin: mayMaintain(facilityInfo?.facilityTypeName),
       // Who comes back to the same device finds the photos that he took of it.
       photos: before?.imei === imei ? before.photos : collectPhotos(),
     })
+    watched = device.value
     return load(device.value)
   }
 
   /** The record itself, then the values that have to be asked for. Answers whether all of it came. */
   async function load(shown: PresentDevice): Promise<boolean> {
-    const stop = spin()
-    shown.failed = undefined
+    Object.assign(shown, { loading: true, failed: undefined } satisfies Partial<PresentDevice>)
+    let asked: PresentDevice['failed'] = 'device'
     try {
-      const [row] = (await deviceIotService.getFacilityRealTimeDataByImei({ imeis: shown.imei })) ?? []
-      if (!row) throw new Error('没有该设备的数据')
-      const { isFromOrder, facility, facilityInfo, facilityName } = shown.handed
-      const fresh = facilityModel.getFacility(row)
-      const id = isFromOrder ? row.facilityId : facilityInfo?.id
-      const type = (isFromOrder ? undefined : facilityInfo?.facilityTypeName) ?? row.facilityTypeName
-      Object.assign(shown, {
-        type,
-        title: (isFromOrder ? facilityName : undefined) || row.name || facility?.name || shown.title,
-        facility: isFromOrder ? fresh : { ...facility, ...fresh },
-        facilityId: Number(id) > 0 ? Number(id) : undefined,
-        isUnregistered: id === 0,
-        checkPoint: facilityInfo?.info?.checkPoint ?? fresh.information?.checkPoint,
-        isAdmin: mayMaintain(type),
-      } satisfies Partial<PresentDevice>)
+      await loadRecord(shown)
+      asked = 'values'
+      shown.values = await askValues(shown)
     } catch (error) {
-      shown.failed = 'device'
-      if (shown === device.value && !isSessionEnd(error)) {
+      console.error('[失败]查询设备', error)
+      shown.failed = asked
+      if (asked === 'device' && shown === watched && !isSessionEnd(error)) {
         void toast(`列表获取失败：${failureText(error, '请检查网络后重试')}`, { icon: 'error' })
       }
-      return false
-    } finally {
-      stop()
     }
-    return loadValues(shown)
+    shown.loading = false
+    return !shown.failed
   }
 
-  async function loadValues(shown: PresentDevice): Promise<boolean> {
-    const stop = spin()
-    try {
-      shown.values = await askValues(shown)
-      return true
-    } catch (error) {
-      console.error('[失败]查询实时数据', error)
-      shown.failed = 'values'
-      return false
-    } finally {
-      stop()
-    }
-  }
-
-  return { device, open, load }
+  return { device, open, load, leave: () => void (watched = undefined) }
 }
 
-/** Nobody asks for a device without an id. */
+/** Devices without an id have no install record. */
 export async function loadInstall(shown: PresentDevice) {
   if (shown.facilityId) shown.install = await deviceIotService.getInstallInfo({ id: shown.facilityId })
 }
