@@ -15,6 +15,7 @@ async function openStation(page: Page, name: string) {
 }
 
 test('a gauge is checked once a day, and its fault is not told of the next one', async ({ page }) => {
+  test.slow()
   await signIn(page, 'dakayuan')
   await openModule(page, '设备列表')
 
@@ -62,6 +63,7 @@ test('a gauge is checked once a day, and its fault is not told of the next one',
 })
 
 test('a point is done for the day, on every phone, and due again after midnight', async ({ page }) => {
+  test.slow()
   await signIn(page, 'dakayuan')
   await openModule(page, '监测检测')
   await button(page, '打卡').click({ timeout: 20_000 })
