@@ -125,3 +125,20 @@ test('what flowed into the plants is compared over the years, beside their opera
   await expect(figures).toBeVisible()
   await expect(mode(page, '月')).toHaveAttribute('aria-pressed', 'true')
 })
+
+test('staff check in at the pump stations that are monitored', async ({ page }) => {
+  await signIn(page, 'dakayuan')
+  await page.evaluate(() => (location.hash = '#/sewageSystemMonitoring/detail?sewageName=猎德&isPump=true'))
+  await expect(page.getByRole('table', { name: '实时监测' }).getByRole('row', { name: /^1号/ })).toContainText('(3.80)')
+  await page.getByRole('button', { name: '打卡', exact: true }).click()
+  const stations = page.getByRole('table', { name: '打卡情况' })
+  await expect(stations.getByRole('row', { name: /^3号/ })).toContainText('待接入')
+
+  await page.getByRole('button', { name: '猎德1号泵站异常' }).click()
+  const dialog = page.getByRole('dialog')
+  await dialog.getByRole('radio', { name: '设备监测问题' }).click()
+  await dialog.getByPlaceholder('请描述异常详情').fill('水位计无读数')
+  await dialog.getByRole('button', { name: '确认提交' }).click()
+  await expect(stations.getByRole('row', { name: /^1号/ })).toHaveText(/异常$/)
+  await expect(page.getByRole('button', { name: '猎德1号泵站正常' })).toHaveCount(0)
+})

@@ -51,25 +51,33 @@ export function comparedPlants(periods: ComparedPeriod[], type: AnalysisType): C
 export const formatValue = (value: number | null | undefined, content: ContentValue) =>
   typeof value === 'number' ? value.toFixed(content === 'rainfall' ? 1 : 2) : '-'
 
-/** One plant's figures over time. Rain hangs from above, as it falls. */
+/** Legible over lines and bars alike. */
+const figures = (show: boolean) => ({
+  ...{ show, color: '#fff', backgroundColor: 'rgb(10 60 99 / 75%)', padding: [1, 3], borderRadius: 3 },
+})
+
+/** One plant's figures over time. Rain hangs from above, as it falls, and leaves the lower half to the lines. */
 export function comparisonChart({ dateList }: ComparedPlant, contents: Content[], withValues: boolean): ChartOption {
   const rows = dateList.flatMap(({ list }) => list)
   const raining = contents.some(({ value }) => value === 'rainfall')
-  const units = [...new Set(contents.filter(({ value }) => value !== 'rainfall').map(({ unit }) => unit))]
+  const units = new Set(contents.filter(({ value }) => value !== 'rainfall').map(({ unit }) => unit))
   return {
     tooltip: { trigger: 'axis' },
     legend: { data: contents.map(({ label }) => label) },
-    grid: { left: 50, right: raining ? 50 : 20, top: 70, bottom: 30 },
+    grid: { left: 50, right: raining ? 50 : 20, top: 84, bottom: 30 },
     xAxis: { type: 'category', data: rows.map(({ title }) => title.replace('年', '年\n')) },
     yAxis: [
-      { type: 'value', name: units.join(' ') },
-      { type: 'value', name: raining ? 'mm' : '', inverse: true, nameLocation: 'start', splitLine: { show: false } },
+      { type: 'value', name: [...units].join(' ') },
+      {
+        ...{ type: 'value', name: raining ? 'mm' : '', inverse: true, nameLocation: 'start', splitLine: { show: false } },
+        max: ({ max }) => Math.ceil(max / 50) * 100,
+      },
     ],
     series: contents.map(({ value, label }) => {
-      const data = rows.map((row) => row[value] ?? '-')
+      const series = { name: label, data: rows.map((row) => row[value] ?? '-'), label: figures(withValues) }
       return value === 'rainfall'
-        ? { type: 'bar', name: label, data, yAxisIndex: 1, barMaxWidth: 24, label: { show: withValues, color: '#fff' } }
-        : { type: 'line', name: label, data, showSymbol: true, label: { show: withValues, color: '#fff' } }
+        ? { ...series, type: 'bar', yAxisIndex: 1, barMaxWidth: 24, color: '#7fa8c9' }
+        : { ...series, type: 'line', showSymbol: true }
     }),
   }
 }
