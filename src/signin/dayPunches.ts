@@ -51,7 +51,7 @@ export function loadDayPunches(account: string) {
   return renewDayPunches()
 }
 
-/** This part of `userStore`. */
+/** What `userStore` offers of it. */
 export const dayPunches = {
   getUserPunchCardRecord() {
     if (list.day !== today()) void renewDayPunches()
