@@ -51,7 +51,12 @@ test('graphics that were dragged along and changed in place look as if painted a
     for (const at of [700, 1000, 1301]) layer.graphics.items[at]!.visible = false
     layer.graphics.items[1200]!.symbol = { type: 'simple-marker', size: 40, color: '#f00' }
   })
-  const picture = async () => (await page.getByRole('tabpanel').locator('.ol-layers').screenshot()).toString('base64')
+  // Nothing but the graphics: elsewhere something may still be on its way.
+  const style = '* { visibility: hidden !important } .ol-layers > canvas { visibility: visible !important }'
+  const picture = async () => {
+    await page.evaluate(() => new Promise((painted) => setTimeout(() => requestAnimationFrame(painted), 300)))
+    return (await page.screenshot({ style })).toString('base64')
+  }
   const moved = await picture()
   await page.evaluate(() => {
     const layer = window.sampleMap!.apiInstance.getGraphicsLayer('walked', 0, window.sampleMap!.baseView.map)
