@@ -23,7 +23,7 @@ export function useFavourites() {
       ids.value = new Set(favourites.map(Number))
       if (favourites.length || hinted) return
       hinted = true
-      void toast('左右滑动设备列表可整理设备收藏夹', { duration: 2000 })
+      void toast('左右滑动设备列表可整理设备收藏夹', { place: 'bottom', duration: 2000 })
     } catch (error) {
       // The stations are there without them, and the next load asks again.
       console.error('[失败]查询收藏', error)

@@ -29,8 +29,8 @@ export function stationSigns(apiInstance: ApiInstance, mapEntity: MapEntity) {
 
   const signs = (): Graphic[] =>
     listed.flatMap((type) => {
-      const layer = type === 'WD' ? mapEntity.getFacilityLayer() : mapEntity.getLayerById(`facility-graphicLayer-${type}`)
-      const { items } = (layer as GraphicsLayer | undefined)?.graphics ?? { items: [] }
+      const layer = mapEntity.getLayerById(`facility-graphicLayer-${type}`) as GraphicsLayer | undefined
+      const items = layer?.graphics.items ?? []
       return items.filter(({ attributes }) => listed.includes(attributes.facilityTypeName))
     })
 

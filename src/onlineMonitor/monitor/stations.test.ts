@@ -7,7 +7,8 @@ import { signFor } from './stationSigns'
 import { isUncovered, stepAfter, type Step } from './swipes'
 
 const gauge = (row: Partial<FacilityRow> = {}): FacilityRow => ({
-  ...{ imei: '1', facilityTypeName: 'WD', itemTypeName: 'ultrasoundWaterLine', dValue: 1, onlineState: 1, isEnable: true },
+  ...{ imei: '1', facilityTypeName: 'WD', onlineState: 1, isEnable: true },
+  ...{ itemTypeName: 'ultrasoundWaterLine', dValue: 1 },
   ...row,
 })
 
@@ -31,7 +32,8 @@ test('the nearest come first, and without a place those in alarm', () => {
     gauge({ imei: 'silent alarm', x: 1, y: 900, state: 2, onlineState: 0 }),
     gauge({ imei: 'alarm', x: 1, y: 800, state: 2 }),
   ]
-  const order = (user?: { x: number; y: number }) => inOrder(rows.map((row) => stationOf(row, user))).map(({ imei }) => imei)
+  const order = (user?: { x: number; y: number }) =>
+    inOrder(rows.map((row) => stationOf(row, user))).map(({ imei }) => imei)
   expect(order({ x: 0, y: 0 })).toEqual(['far', 'alarm', 'silent alarm', 'nowhere'])
   expect(order()).toEqual(['alarm', 'nowhere', 'far', 'silent alarm'])
   expect(stationOf(rows[1]!, { x: 0, y: 0 }).nearByDistance).toBe(500)
@@ -94,7 +96,8 @@ test('a sign keeps type and state when it becomes a point, and comes back', () =
 })
 
 test('a list of one state holds each device once', () => {
-  const level = (dValue: number) => ({ itemTypeName: 'ultrasoundWaterLine', dValue, warningHeight: 1.5, alarmHeight: 2 })
+  const thresholds = { warningHeight: 1.5, alarmHeight: 2 }
+  const level = (dValue: number) => ({ itemTypeName: 'ultrasoundWaterLine', dValue, ...thresholds })
   const dead = { itemTypeName: 'current', dValue: 0 }
   const devices = [
     gauge({ imei: 'normal', items: [level(1.2)] }),
@@ -104,7 +107,8 @@ test('a list of one state holds each device once', () => {
     gauge({ imei: 'short', onlineState: 0 }),
     gauge({ imei: 'cover', facilityTypeName: 'MHC', items: [{ itemTypeName: 'state', state: 1 }] }),
   ]
-  const found = (type: string) => facilityStates.map((state) => facilitiesIn(devices, type, state).map(({ imei }) => imei))
+  const found = (type: string) =>
+    facilityStates.map((state) => facilitiesIn(devices, type, state).map(({ imei }) => imei))
   expect(found('WD')).toEqual([['warning'], ['short'], ['alarm'], ['normal']])
   expect(found('MHC')).toEqual([[], [], ['cover'], []])
   expect(facilitiesIn(devices, 'WD', '')).toEqual([])
