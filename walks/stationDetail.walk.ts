@@ -40,7 +40,7 @@ test('of two stations, days and levels only what was asked for last is shown', a
 
   await openStation(page, '滨江1号井')
   const history = page.getByRole('region', { name: '历史数据' })
-  const readings = history.getByRole('region', { name: '历史读数' })
+  const readings = history.getByRole('table', { name: '历史读数' })
   const today = await history.getByLabel('日期', { exact: true }).inputValue()
   await expect(readings.getByRole('columnheader').last()).toHaveText(today.slice(5))
   await expect(history.getByRole('button', { name: '后一天' })).toBeHidden()
