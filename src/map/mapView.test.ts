@@ -92,6 +92,14 @@ function touch(x: number, y: number) {
   screen.dispatchEvent(new PointerEvent('pointerup', at))
 }
 
+test('who changes the way of a flying map is not led back to where it was going', async () => {
+  await drawn()
+  void view.goTo([42700, 30100])
+  view.center = { x: 42900, y: 30300 }
+  view.zoom = 10
+  expect([view.center.x, view.center.y, view.zoom]).toEqual([42900, 30300, 10])
+})
+
 test('a tap goes round by turns until somebody claims it', async () => {
   await drawn()
   vi.spyOn(console, 'error').mockImplementation(() => {})

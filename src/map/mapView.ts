@@ -219,6 +219,8 @@ export class MapView implements MapViewContract {
       return Promise.resolve()
     }
     this.eye.cancelAnimations()
+    // The map hears of the end a moment later; until then it would still answer for where it was flying to.
+    this.goal = undefined
     const place = { center: [center.x, center.y], resolution: level.resolution }
     if (!flying || !this.canvas.getSize()?.every(Boolean)) {
       this.eye.setCenter(place.center)
