@@ -139,7 +139,8 @@ test('the personal centre knows who somebody is, and changes the password', asyn
   await page.getByLabel('原密码').fill('Paishui2024')
   await page.getByRole('button', { name: '取消' }).click()
   await page.getByRole('button', { name: '首页' }).click()
-  await expect(page.getByRole('heading', { name: '安全生产' })).toBeVisible()
+  // Its title shows already while it loads; there is a step back only when it is there.
+  await expect(page).toHaveURL(/#\/safeProduction$/)
   await page.goBack()
   await page.getByRole('button', { name: '修改密码' }).click()
   await expect(page.getByLabel('原密码')).toHaveValue('')

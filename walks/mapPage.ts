@@ -17,10 +17,22 @@ export async function openModule(page: Page, entry: string) {
 /** Taps a place of the city's grid, which has to be in sight. */
 export async function tapMap(page: Page, place: GridPoint, times = 1) {
   const spot = await page.evaluate(async (point) => {
-    const { baseView } = (await window.mapStore.getUpArcgis())
-    const { left, top } = baseView.container.getBoundingClientRect()
-    const { x, y } = baseView.toScreen(point)
-    return { x: left + x, y: top + y }
+    const { baseView } = await window.mapStore.getUpArcgis()
+    const find = () => {
+      const { left, top } = baseView.container.getBoundingClientRect()
+      const { x, y } = baseView.toScreen(point)
+      return { x: left + x, y: top + y }
+    }
+    // The map may be on its way, or making room for a panel.
+    let still = 0
+    let found = find()
+    while (still < 5) {
+      await new Promise(requestAnimationFrame)
+      const now = find()
+      still = now.x === found.x && now.y === found.y ? still + 1 : 0
+      found = now
+    }
+    return found
   }, place)
   for (let tap = 0; tap < times; tap++) await page.touchscreen.tap(spot.x, spot.y)
 }
