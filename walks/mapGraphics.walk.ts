@@ -46,6 +46,14 @@ test('graphics that were dragged along and changed in place look as if painted a
     phone.send('Input.synthesizeScrollGesture', { x: 150, y: 430, xDistance, yDistance, gestureSourceType: 'touch', preventFling: true })
   await drag(-110, -190)
   await drag(60, 240)
+  // The map runs on for a while after the finger has left.
+  await page.evaluate(async () => {
+    const { baseView } = window.sampleMap!
+    for (let still = 0, at = baseView.center; still < 10; at = baseView.center) {
+      await new Promise(requestAnimationFrame)
+      still = baseView.center.x === at.x && baseView.center.y === at.y ? still + 1 : 0
+    }
+  })
   await page.evaluate(() => {
     const layer = window.sampleMap!.apiInstance.getGraphicsLayer('walked', 0, window.sampleMap!.baseView.map)
     for (const at of [700, 1000, 1301]) layer.graphics.items[at]!.visible = false
