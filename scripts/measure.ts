@@ -12,6 +12,7 @@ import { measureMap } from './measureMap'
 import { measureMapPage } from './measureMapPage'
 import { measureMessages } from './measureMessages'
 import { measurePhotos } from './measurePhotos'
+import { measureStations } from './measureStations'
 
 /**
  * Prints how much the app loads and how long people wait, on a phone four times slower than this
@@ -122,6 +123,7 @@ line('Map page: first complete picture', milliseconds(mapPage.picture), '2000 ms
 line('Map page: the same at the second visit', milliseconds(mapPage.toolsAgain), '300 ms')
 line('Map page: memory after 20 changes of module', `${(mapPage.growth * 100).toFixed(1)} %`, '10 %')
 line('Charts: three days after their answer', milliseconds(await measureCharts(page)), '200 ms')
+line('Stations: a search among 2,000', milliseconds(await measureStations(page)), '100 ms')
 line('Messages: work for each frame among 2,000', milliseconds(await measureMessages(page, user!)), '16 ms')
 await page.close()
 

@@ -1,0 +1,34 @@
+import type { Page } from '@playwright/test'
+
+/** What people type goes into effect when they have paused for this long. */
+const pause = 100
+
+/**
+ * Types into the search of a list of 2,000 stations. Answers for how many ms the list then takes. The user is signed
+ * in on the page.
+ */
+export async function measureStations(page: Page): Promise<number> {
+  await page.route('**/getFacilityRealTimeStateByType?*', async (route) => {
+    const response = await route.fetch()
+    const reply = (await response.json()) as { data: { name: string; imei: string }[] }
+    reply.data = Array.from({ length: 2000 }, (_, at) => {
+      const row = reply.data[at % reply.data.length]!
+      return { ...row, imei: `${row.imei}-${at}`, name: `${row.name}-${at}` }
+    })
+    await route.fulfill({ response, json: reply })
+  })
+  await page.evaluate(() => void (location.hash = '#/onlineMonitor'))
+  await page.getByRole('list', { name: '测站' }).getByRole('listitem').first().waitFor()
+  // The list that was there is good for a minute, unless somebody knows better.
+  await page.evaluate(() => window.eventHelper.emit('refresh-facility'))
+  await page.getByRole('list', { name: '测站' }).getByText(/-\d{1,4}$/).first().waitFor()
+
+  return page.evaluate(async (paused) => {
+    const search = document.querySelector<HTMLInputElement>('[aria-label="搜索测站"]')!
+    search.value = '-1999'
+    const begun = performance.now()
+    search.dispatchEvent(new Event('input', { bubbles: true }))
+    while (document.querySelectorAll('[aria-label="测站"] > li').length !== 1) await new Promise(requestAnimationFrame)
+    return performance.now() - begun - paused
+  }, pause)
+}
