@@ -31,18 +31,22 @@ export function ownPosition(page: MapPage): OwnPosition {
     marker = page.apiInstance.createPictureMarkSymbol(page.positionLayer, x, y, symbol, { type: 'location' })
   }
 
+  /** Who has left the map meanwhile is busy with something else. */
+  const isInSight = () => page.baseView.container.isConnected
+
   async function offerToGoThere(place: Point) {
-    // Who has come for a record, or has left meanwhile, is busy with something else.
-    if (page.handedOver || !page.baseView.container.isConnected) return
+    // So is who has come for a record.
+    if (page.handedOver || !isInSight()) return
     if (!(await confirm({ title: '定位成功', message: '是否跳转到当前位置？' }))) return
     page.setMapCenter(place.x, place.y, 12)
     if (!withoutQuery.includes(page.currentModuleId)) void page.queryByCircle(place, 10)
   }
 
   function tellWhyNot(error: unknown, auto: 0 | 1) {
+    if (error instanceof PositionUnknown) void logService.saveSystemLog({ msg: `[FE]error(appIndex)${error.message}` })
+    if (!isInSight()) return
     if (error instanceof PositionUnknown) {
       void toast('定位失败,请确认GPS定位服务已开启或定位权限已分配成功', { icon: 'error', duration: 3000 })
-      void logService.saveSystemLog({ msg: `[FE]error(appIndex)${error.message}` })
     } else if (auto && error instanceof PluginMissing) {
       console.log('run on browser')
     } else if (error instanceof RequestFailure) {
