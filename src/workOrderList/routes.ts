@@ -4,7 +4,7 @@ export const workOrderRoutes = [
   screen('workOrderList', '监测设备工单'),
   screen('workOrderListOld', '设备旧工单'),
   ...[
-    screen('orderList', '设备工单'),
+    screen('orderList', '设备工单', () => import('./OrderList.vue')),
     screen('orderDetail', '工单详情'),
     screen('orderDetail-old', '工单详情'),
     screen('orderCreate', '工单上报'),
