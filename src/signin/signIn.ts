@@ -1,4 +1,4 @@
-import { failureText, getToken, isSessionEnd, RequestFailure } from '@/net/requestLayer'
+import { failureText, getToken, isSessionEnd } from '@/net/requestLayer'
 import { saveCredential } from '@/plugins/credentials'
 import { getClientBrowser, getDevicePlatform, getPad } from '@/plugins/device'
 import { alert, toast } from '@/shell/dialogs'
@@ -60,7 +60,7 @@ async function requestToken(account: string, password: string): Promise<string |
     if (answer?.token) return answer.token
   } catch (error) {
     if (isSessionEnd(error)) return undefined
-    failure = loginFailure(error)
+    failure = failureText(error, tryLater)
   }
   eventBus.emit('loading-end')
   void getValidateCode()
@@ -69,12 +69,6 @@ async function requestToken(account: string, password: string): Promise<string |
 }
 
 const tryLater = '登录失败，请稍后再试'
-
-/** The server's own words; where it has none, a bare status would not tell the user what to do. */
-function loginFailure(error: unknown): string {
-  const status = error instanceof RequestFailure && !error.reply?.msg && error.status
-  return status ? `${tryLater}（状态码：${status}）` : failureText(error, tryLater)
-}
 
 async function openSession(token: string, account: string, password: string) {
   Object.assign(opened, { account, password })
