@@ -29,6 +29,7 @@ export default defineConfig(({ mode }) => ({
   test: {
     include: ['{src,sandbox,build}/**/*.test.ts'],
     environment: 'happy-dom',
+    setupFiles: ['build/settledImports.ts'],
     // A busy machine takes long to load the map.
     hookTimeout: 60_000,
     testTimeout: 20_000,

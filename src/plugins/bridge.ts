@@ -31,26 +31,29 @@ export class PluginMissing extends Error {
   }
 }
 
-const shell: Promise<NativeShell> = window.nativeShell
-  ? Promise.resolve(window.nativeShell)
-  : import('./browser/browserPhone').then(({ browserPhone }) => browserPhone)
+let shell: Promise<NativeShell> | undefined
+
+const nativeShell = () =>
+  (shell ??= window.nativeShell
+    ? Promise.resolve(window.nativeShell)
+    : import('./browser/browserPhone').then(({ browserPhone }) => browserPhone))
 
 /** Calls one plug-in. Rejects with `PluginMissing`, or with what the plug-in gave as its error. */
 export async function callPlugin<T = unknown>(plugin: string, action: string, ...args: unknown[]): Promise<T> {
-  const native = await shell
+  const native = await nativeShell()
   if (!native.has(plugin)) throw new PluginMissing(plugin)
   return new Promise<T>((success, failure) => {
     native.exec(plugin, action, args, (answer) => success(answer as T), failure)
   })
 }
 
-export const hasPlugin = async (plugin: string) => (await shell).has(plugin)
+export const hasPlugin = async (plugin: string) => (await nativeShell()).has(plugin)
 
 /** Listens to the phone until the returned function is called. */
 export function onPhone(event: PhoneEvent, handler: (detail?: unknown) => void): () => void {
   let ended = false
   let end = () => {}
-  void shell.then((native) => {
+  void nativeShell().then((native) => {
     if (!ended) end = native.on(event, handler)
   })
   return () => {
