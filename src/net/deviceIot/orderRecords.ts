@@ -1,4 +1,4 @@
-import type { Id } from '../serviceTable'
+import type { Id, Page } from '../serviceTable'
 import type { FacilityType, Measured } from './facilityRecords'
 
 /** 0 upkeep, 1 move, 2 temporary take-down, 3 request for help, 4 monitoring anomaly, 5 device fault. */
@@ -189,6 +189,14 @@ export interface LegacyWorkOrder extends OrderReport {
   delayDate?: string
   delayReason?: string
   delayDescription?: string
+}
+
+/** Which orders: raised between two times ("YYYY-MM-DD HH:mm:ss"), in one state, of some types ("0,4,5"). */
+export type OrderQuery = Page & {
+  dateStart?: string
+  dateEnd?: string
+  state?: OrderState
+  reportType?: string
 }
 
 /** Moves an order on. */

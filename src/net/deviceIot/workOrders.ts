@@ -1,6 +1,6 @@
-import { by, service, type Id, type Page, type Unsettled } from '../serviceTable'
+import { by, service, type Id, type Page, type Paged, type Unsettled } from '../serviceTable'
 import type {
-  DeviceWorkOrder, HandlingRecord, LegacyWorkOrder, OrderContent, OrderMove, OrderReview, OrderState, OrderSubState,
+  DeviceWorkOrder, HandlingRecord, LegacyWorkOrder, OrderContent, OrderMove, OrderQuery, OrderReview, OrderState, OrderSubState,
 } from './orderRecords'
 
 /** What the server made of a request; without a number it has kept nothing. */
@@ -30,8 +30,9 @@ export const workOrders = service({
   /** Changes the content only, such as the rating. */
   deviceUpdateContent: by.postJsonStringifyData<{ orderSeq: Id }, OrderContent>(),
 
-  getPageByDate: by.getJson<Unsettled>(),
-  getOrderListByImei: by.getJson<Unsettled>(),
+  /** The newest first. Both ask for the same; the second one for the orders of one device. */
+  getPageByDate: by.getJson<OrderQuery, Paged<DeviceWorkOrder>>(),
+  getOrderListByImei: by.getJson<OrderQuery & { imei: string }, Paged<DeviceWorkOrder>>(),
 
   getWorkFlowCommentByWorkNo: by.getJson<
     Page & { orderSeq: Id },
@@ -62,7 +63,7 @@ export const workOrders = service({
 
   reportDeviceError: by.getJson<Unsettled>(),
   startProcessDeviceErrorOld: by.getJson<Started>(),
-  deviceErrorProcessCompleted: by.getJson<Unsettled>(),
+  deviceErrorProcessCompleted: by.getJson<HandlingRecord, Filed>(),
   deviceErrorReview: by.getJson<OrderReview>(),
   applyDeviceErrorDelay: by.getJson<Delay, Filed>(),
   reviewDeviceErrorDelay: by.getJson<DelayReview>(),
