@@ -1,0 +1,45 @@
+import { isSessionEnd } from '@/net/requestLayer'
+import { toast } from '@/shell/dialogs'
+import { eventBus } from '@/shell/eventBus'
+import { goBack, useScreen } from '@/shell/navigation'
+import { oneAtATime } from '@/shell/oneAtATime'
+
+/** Covers the app with the loading mask until the work is settled either way. */
+export async function behindMask<T>(work: () => Promise<T>): Promise<T> {
+  eventBus.emit('loading-start')
+  try {
+    return await work()
+  } finally {
+    eventBus.emit('loading-end')
+  }
+}
+
+/** Says what is wrong, or what did not succeed. The user stays where they are. */
+export const refuse = (words: string, duration = 1500) => void toast(words, { icon: 'error', duration })
+
+/** For screens that change an order: everything that a button does there runs in `act`. */
+export function useDeeds() {
+  let visit = 0
+  useScreen({ left: () => void visit++ })
+
+  return {
+    /**
+     * One deed at a time, up to the moment when the screen has been left: whoever taps twice, or another button
+     * meanwhile, sends once. Of a session that ended the user hears elsewhere.
+     */
+    act: oneAtATime(async (deed: () => unknown) => {
+      try {
+        await deed()
+      } catch (error) {
+        if (!isSessionEnd(error)) throw error
+      }
+    }),
+
+    /** Says that all went well, and then goes back, unless the user has done that already. */
+    async leave(words: string, steps = 1) {
+      const own = visit
+      await toast(words, { icon: 'success', duration: 1500 })
+      if (own === visit) goBack(steps)
+    },
+  }
+}

@@ -1,0 +1,21 @@
+import type { Tone } from './tone'
+
+/** One line of a record as it is read: what it is called, and what stands there. */
+export interface ViewRow<R extends object> {
+  label: string
+  /** A field of the record, or what is made of it. */
+  text: (keyof R & string) | ((record: R) => unknown)
+  /** Without it the line is always there, also with nothing in it. */
+  shown?: (record: R) => boolean
+  /** Puts the text into a mark of this colour. */
+  tone?: (record: R) => Tone
+}
+
+/** What a line says. */
+export function textOf<R extends object>({ text }: Pick<ViewRow<R>, 'text'>, record: R): string {
+  const value = typeof text === 'function' ? text(record) : record[text]
+  return String(value ?? '')
+}
+
+/** Numbers come as numbers or as text; only 1 means yes. */
+export const yesNo = (value: unknown) => (Number(value) === 1 ? '是' : '否')
