@@ -35,6 +35,12 @@ export const person = (line: Partial<Account> & Pick<Account, 'id' | 'loginName'
   ...line,
 })
 
+const orderLists = ['workOrderList', 'workOrderListOld']
+
+/** Has a part in the work orders of monitoring devices. */
+const inOrderFlow = (line: Parameters<typeof person>[0], role: string) =>
+  person({ roles: [role, 'drainge-facility-all'], menus: ['zxjc', 'sblb', ...orderLists], ...line })
+
 export const accounts = remember(() => [
   person({ id: '1', loginName: 'chenjing', name: '陈静', position: '总调度' }),
   person({
@@ -89,7 +95,7 @@ export const accounts = remember(() => [
     menus: ['gwyxt', 'gwdt', 'app-data-check-order-feedback'],
   }),
   person({ id: '10', loginName: 'duzhe', name: '钱宁', department: 204, menus: ['gwyxt', 'gwdt'] }),
-  person({ id: '11', loginName: 'putong', name: '高翔', department: 403, menus: ['zxjc', 'sblb', 'wsxtjc'] }),
+  person({ id: '11', loginName: 'putong', name: '高翔', department: 403, menus: ['zxjc', 'sblb', 'wsxtjc', ...orderLists] }),
   person({
     id: '12',
     loginName: 'dakayuan',
@@ -105,8 +111,12 @@ export const accounts = remember(() => [
     department: 403,
     roles: ['facility-maintainer', 'drainge-facility-all'],
     dataRoles: [{ id: 1, name: '净水公司测点' }],
-    menus: ['zxjc', 'facility-maintain', 'sblb', 'wsxtjc'],
+    menus: ['zxjc', 'facility-maintain', 'sblb', 'wsxtjc', ...orderLists],
   }),
+  inOrderFlow({ id: '14', loginName: 'fengongsi', name: '曾慧', department: 204 }, 'sub-facility-admin'),
+  inOrderFlow({ id: '15', loginName: 'fengongsitou', name: '谢军', department: 201 }, 'sub-facility-admin-head'),
+  inOrderFlow({ id: '16', loginName: 'xinxibu', name: '冯涛', department: 103 }, 'facility-msg-manage'),
+  inOrderFlow({ id: '17', loginName: 'shebeiguanli', name: '唐洁', department: 103 }, 'facility-admin'),
 ])
 
 export const findAccount = (loginName: string) => accounts.value.find((account) => account.loginName === loginName)

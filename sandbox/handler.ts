@@ -8,6 +8,9 @@ export interface Call {
   /** Query, form, JSON and multipart fields, put together. A JSON list stands under `body`. */
   // eslint-disable-next-line @typescript-eslint/no-explicit-any -- what arrives is the handler's to check
   params: Record<string, any>
+  /** Both by themselves, for services that mean something else by a name in the address than in the body. */
+  query?: Record<string, unknown>
+  fields?: Record<string, unknown>
   files: File[]
   token: string
   /** Who the token belongs to. Handlers that are `open` may find nobody. */

@@ -38,11 +38,12 @@ async function readFields(body: Buffer<ArrayBuffer>, type: string): Promise<{ fi
 }
 
 /** Query, form, JSON and multipart fields in one record, as the company's servers read them. */
-export async function readCall(request: IncomingMessage, url: URL): Promise<Pick<Call, 'params' | 'files' | 'token'>> {
+export async function readCall(request: IncomingMessage, url: URL): Promise<Omit<Call, 'path' | 'user'>> {
   const body = await readBody(request)
   const { fields, files } = await readFields(body, request.headers['content-type'] ?? '').catch(() => {
     throw new Refusal('请求内容无法读取', 400)
   })
-  const params = { ...gather(url.searchParams), ...fields }
-  return { params, files, token: String(params.token ?? '') }
+  const query = gather(url.searchParams)
+  const params = { ...query, ...fields }
+  return { params, query, fields, files, token: String(params.token ?? '') }
 }

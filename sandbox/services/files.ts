@@ -95,9 +95,16 @@ const remove = (server: string): Handler => (call) => {
   storedFiles.value = storedFiles.value.filter((other) => other !== file)
 }
 
+/** Kinds of photos that are stored under one name and looked for under another. */
+const otherNames: Record<string, string> = {
+  assistApply_processCompleted: 'assistApply_processCompleted_xz',
+  dataError_processCompleted: 'deviceError_processCompleted_gz',
+}
+const kindOf = (bizType: string) => otherNames[bizType] ?? bizType
+
 /** The files of one record; without a `bizType` those of every kind. */
 const belongsTo = (server: string, { bizId = '', bizType }: Call['params']) => (file: StoredFile) =>
-  file.server === server && file.bizId === String(bizId) && (!bizType || file.bizType === bizType)
+  file.server === server && file.bizId === String(bizId) && (!bizType || kindOf(file.bizType) === kindOf(bizType))
 
 const list = (server: string): Handler => ({ params }) =>
   storedFiles.value.filter(belongsTo(server, params)).map(recordOf)

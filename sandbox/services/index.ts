@@ -7,10 +7,13 @@ import { fileServices } from './files'
 import { geocoderServices } from './geocoder'
 import { homeServices } from './home'
 import { householdServices } from './households'
+import { legacyOrderServices } from './legacyOrders'
 import { mapPageServices } from './mapPage'
 import { messageServices } from './messages'
 import { newDeviceServices } from './newDevice'
 import { noteServices } from './notes'
+import { orderCommentServices } from './orderComments'
+import { orderStepServices } from './orderSteps'
 import { pipeServices } from './pipes'
 import { plantServices } from './plants'
 import { projectServices } from './project'
@@ -21,6 +24,7 @@ import { startServices } from './start'
 import { stationDetailServices } from './stationDetail'
 import { stationServices } from './stations'
 import { taskLinkServices } from './taskLink'
+import { workOrderServices } from './workOrders'
 
 /** All that the sandbox answers. An area adds its file here. */
 export const handlers: Handlers = {
@@ -46,4 +50,8 @@ export const handlers: Handlers = {
   ...stationDetailServices,
   ...plantServices,
   ...punchServices,
+  ...workOrderServices,
+  ...orderCommentServices,
+  ...orderStepServices,
+  ...legacyOrderServices,
 }

@@ -71,7 +71,8 @@ export const stationDetailServices: Handlers = {
   '/iot/monitorData/getRfByImei': ({ params }) => withSums(history(deviceOf(params.imei), 'rainfall', params)),
   '/iot/monitorData/getByItemID': ({ params }) => {
     const [, imei, itemTypeName] = /^([^_]*)_(.*)$/.exec(params.itemId) ?? []
-    return history(deviceOf(imei), itemTypeName, params)
+    // Whole hours are asked for from one to the other: what was measured at the end belongs to the next one.
+    return history(deviceOf(imei), itemTypeName, params).filter((found) => found.deviceUpdateTime !== params.dateEnd)
   },
 
   '/iot/facilityApp/getInstallInfo': ({ params }): InstallInfo => {

@@ -1,0 +1,2 @@
+import type { LegacyWorkOrder } from '../../src/net/deviceIotService'
+export const seededLegacyOrders = (): LegacyWorkOrder[] => []
