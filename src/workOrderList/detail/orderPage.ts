@@ -1,0 +1,25 @@
+import type { PickedPhoto } from '@/components/orders/pickedPhotos'
+import type { DeviceWorkOrder } from '@/net/deviceIotService'
+import type { FacilityInfo } from '../facilityInfo'
+
+/** What the user fills in before pressing a button. Leaving the screen begins it anew. */
+export const emptyAnswers = () => ({
+  /** Handling photos: those of a move, of a request for help or of a removal, and those of the storage. */
+  uploadPicData: { imgList: [] as PickedPhoto[], imgList2: [] as PickedPhoto[] },
+  formDeviceMove: { handleDescription: '' },
+  formDeviceTakeDown: { handleDescription: '' },
+  /** "YYYY-MM-DD HH:mm", or empty. */
+  formAssistApply: { handleDate: '', handleDescription: '' },
+  /** The reviewer's opinion. */
+  refuseOponion: '',
+})
+export type Answers = ReturnType<typeof emptyAnswers>
+
+/** The order on the screen, for what runs behind its buttons. */
+export interface OrderPage {
+  /** Can be changed in place: the screen follows. */
+  orderData: DeviceWorkOrder
+  /** As the list handed it over. Without it no take-down can be raised from this order. */
+  facilityInfo?: FacilityInfo
+  answers: Answers
+}
