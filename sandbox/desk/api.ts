@@ -7,6 +7,7 @@ import { applications, approve } from '../services/accounts'
 import { pushMessage } from '../services/messages'
 import { systemLog } from '../services/start'
 import { taskLinks } from '../services/taskLink'
+import { carryOnMove, waitingMoves } from '../services/workOrders'
 import { endSessions, isOnline, startSession } from '../sessions'
 import { sentSms } from '../sms'
 import { resetSandbox } from '../state'
@@ -31,6 +32,9 @@ const deskState = () => ({
     position,
     phone,
   })),
+  waitingMoves: waitingMoves().map(({ orderSeq, reportDate, facilityName, content: { applyPerson, destination } }) => ({
+    ...{ orderSeq, reportDate, facilityName, applyPerson, destination },
+  })),
 })
 
 export type DeskState = ReturnType<typeof deskState>
@@ -50,6 +54,7 @@ const actions: Record<string, (params: Call['params']) => object | void> = {
     troubleSettings.value.expiredStatus = status
   },
   approve: ({ loginName }) => approve(loginName),
+  carryOnMove: ({ orderSeq }) => void carryOnMove(orderSeq),
   message: ({ loginName, pushType }) => ({ pushed: pushMessage(accountOf(loginName), Number(pushType)) }),
   session: ({ loginName }) => ({ token: startSession(accountOf(loginName)) }),
   endSessions: ({ loginName }) => endSessions(loginName),

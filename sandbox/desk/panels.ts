@@ -16,6 +16,7 @@ import ScannerPanel from './ScannerPanel.vue'
 import TaskLinksPanel from './TaskLinksPanel.vue'
 import TroublePanel from './TroublePanel.vue'
 import VpnPanel from './VpnPanel.vue'
+import WaitingMovesPanel from './WaitingMovesPanel.vue'
 import WidgetsPanel from './WidgetsPanel.vue'
 
 /** What lies beside the phone. Add a panel to the topic it belongs to, or a topic of its own. */
@@ -29,5 +30,5 @@ export const topics: { id: string; title: string; panels: Component[] }[] = [
       ...[CameraPanel, ScannerPanel, FilesPanel, NoticesPanel, OtherAppsPanel, WidgetsPanel],
     ],
   },
-  { id: 'servers', title: '服务器', panels: [TroublePanel, MessagesPanel, TaskLinksPanel, LogPanel] },
+  { id: 'servers', title: '服务器', panels: [TroublePanel, MessagesPanel, WaitingMovesPanel, TaskLinksPanel, LogPanel] },
 ]

@@ -6,7 +6,7 @@ import { timeText } from '../clock'
 import { Refusal, type Call, type Handler, type Handlers } from '../handler'
 import { pageOf } from '../paging'
 import { remember } from '../state'
-import { seededLegacyOrders } from './legacyOrderSeeds'
+import { legacyTypes, seededLegacyOrders } from './legacyOrderSeeds'
 import type { OrderSteps } from './orderSteps'
 import { deviceOf } from './stations'
 import { noDelay } from './workOrderRecord'
@@ -14,12 +14,9 @@ import { noDelay } from './workOrderRecord'
 /** Orders of the earlier work flow, the newest first. */
 export const legacyOrders = remember<LegacyWorkOrder[]>(seededLegacyOrders)
 
-/** By the number that records get in the app. */
-const types = ['设备运维', '设备迁移', '设备拆除', '申请协助', '监测异常', '设备故障']
-
 export function findLegacyOrder(workNo: unknown, ...ofTypes: number[]): LegacyWorkOrder {
   const order = legacyOrders.value.find((other) => other.workNo === workNo)
-  if (!order || !ofTypes.includes(types.indexOf(order.workFlowType))) throw new Refusal(`工单不存在：${workNo ?? ''}`)
+  if (!order || !ofTypes.includes(legacyTypes.indexOf(order.workFlowType))) throw new Refusal(`工单不存在：${workNo ?? ''}`)
   return order
 }
 

@@ -2,9 +2,13 @@ import type { OrderContent, OrderType } from '../../src/net/deviceIotService'
 import { raisedForOffline } from '../../src/workOrderList/vocabulary'
 import { findAccount } from '../accounts'
 import { addressText } from '../city/addresses'
-import type { Station } from '../city/stations'
+import { devices, type Station } from '../city/stations'
 import { timeText } from '../clock'
 import { fullRow } from './stations'
+
+/** Everybody who sees stations sees those that have orders. */
+const stations = devices.filter(({ type, dataRole }) => ['WD', 'RF', 'WG'].includes(type) && !dataRole)
+export const stationAt = (at: number) => stations[(at * 5) % stations.length]!
 
 const faults = ['探头故障', '电池故障', '信号异常', '太阳能控制器故障', '设备主机故障', '施工破坏', '设备丢失']
 const complaints = [
@@ -13,6 +17,9 @@ const complaints = [
   '太阳能板被树枝遮挡，电压偏低',
   '井盖更换后探头线被压断',
 ]
+/** What the operations unit writes when a fault is mended. */
+export const repair = { reason: '电池故障', handleMethod: '更换部件', handleDetail: '主机', handleDescription: '已更换电池和主机，读数恢复正常' }
+
 const later = (time: number, hours: number) => timeText(time + hours * 3_600_000)
 
 const facility = (station: Station): OrderContent => {

@@ -54,7 +54,7 @@ export function newOrder({ type, state, subState, imei, content }: NewOrder, num
 }
 
 /** Where a device is to go, as whoever plans moves writes it down. */
-export function movePlan({ imei, content }: DeviceWorkOrder): MovePlan {
+export function movePlan(imei: unknown, position = ''): MovePlan {
   const station = imei ? deviceOf(imei) : undefined
   const { type = 'WD', x = 42795, y = 30184 } = station ?? {}
   const well: MovePlan = {
@@ -64,7 +64,7 @@ export function movePlan({ imei, content }: DeviceWorkOrder): MovePlan {
   }
   return {
     ...{ setupMethod: type === 'WD' ? '窨井' : '立杆', operator: '梁浩', operatorPhone: '13800000013' },
-    ...{ position: content.destination, x: x + 60, y: y + 25, facilityTypeName: type as MovePlan['facilityTypeName'] },
+    ...{ position, x: x + 60, y: y + 25, facilityTypeName: type as MovePlan['facilityTypeName'] },
     ...(type === 'WD' && well),
   }
 }

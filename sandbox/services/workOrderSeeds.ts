@@ -4,17 +4,12 @@ import { findAccount } from '../accounts'
 import { devices } from '../city/stations'
 import { dayText, timeText } from '../clock'
 import { addPhotos } from './orderPhotos'
-import { formOf, offlineForm } from './orderForms'
+import { formOf, offlineForm, repair, stationAt } from './orderForms'
 import { addRemark } from './orderTrail'
 import { movePlan, moveOn, newOrder } from './workOrderRecord'
 
 const minute = 60_000
 const day = 24 * 60 * minute
-
-/** Everybody who sees stations sees those that have orders. */
-const stations = devices.filter(({ type, dataRole }) => ['WD', 'RF', 'WG'].includes(type) && !dataRole)
-
-const repair = { reason: '电池故障', handleMethod: '更换部件', handleDetail: '主机', handleDescription: '已更换电池和主机，读数恢复正常' }
 
 /** Something that happened to an order: who did it, what the trail says, and what it left behind. */
 interface Event {
@@ -63,7 +58,7 @@ const events = {
  * not yet. What is raised `for` the next order wants that one's device taken down.
  */
 const open = [
-  ...['5', '4', '1', '5 started repaired', '2', '5 offline', '4 started', '5 started delayAsked', '3 helpWanted'],
+  ...['5', '4', '1', '5 started repaired', '2', '5 offline', '4 started', '5 started delayAsked', '5 offline started'],
   ...['5 started repaired approved', '2 for forUser', '5 started goingOffline', '1 forMaintainer', '0', '5 late'],
   ...['4 started repaired', '5 started repaired returned', '1 forMaintainer forInformation', '2 allowed', '0'],
   ...['1 forMaintainer forInformation allowed', '5 started', '4', '5 offline started repaired', '2 allowed takenDown'],
@@ -91,7 +86,9 @@ function tell(at: number): DeviceWorkOrder {
   const [kind, ...words] = stories[at % stories.length]!.split(' ')
   const type = Number(kind) as 0 | 1 | 2 | 3 | 4 | 5
   const [isOffline, isFor] = ['offline', 'for'].map((word) => words.includes(word))
-  const station = stations[((isFor ? at + 1 : at) * 5) % stations.length]!
+  // A device that is still silent, or one that has come back meanwhile.
+  const silent = words.length === 1 ? devices.find(({ offline }) => offline)! : stationAt(0)
+  const station = isOffline ? silent : stationAt(isFor ? at + 1 : at)
   let time = timeOf(at)
   const raised = { 0: done, 1: ['待审核', '待运维单位复核'], 2: ['待审核', '待信息部审核'], 3: done }[type as 0]
   const [state, subState] = raised ?? ['未处理', '待运维单位处理']
@@ -116,7 +113,7 @@ function tell(at: number): DeviceWorkOrder {
     time += 47 * minute
     happen(order, events[word as keyof typeof events], timeText(time))
     if (word === 'delayAsked') askForDelay(order, time)
-    if (word === 'forMaintainer' && type === 1) order.content.json = movePlan(order)
+    if (word === 'forMaintainer' && type === 1) order.content.json = movePlan(order.imei, order.content.destination)
     const { photos } = events[word as keyof typeof events] as Event
     if (photos) photograph(photos)
   }

@@ -56,7 +56,7 @@ export const waitingMoves = () => workOrders.value.filter(({ content }) => conte
 export function carryOnMove(orderSeq: unknown): DeviceWorkOrder {
   const order = findOrder(orderSeq)
   if (!waitingMoves().includes(order)) throw new Refusal('该工单不在待运维单位复核')
-  moveOn(order, '待审核', '待运维单位审核', { json: movePlan(order) })
+  moveOn(order, '待审核', '待运维单位审核', { json: movePlan(order.imei, order.content.destination) })
   return order
 }
 
