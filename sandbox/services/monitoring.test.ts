@@ -1,18 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
-import { findAccount } from '../accounts'
-import { answer } from '../answer'
 import { dayText, setClock } from '../clock'
-import { startSession } from '../sessions'
 import { resetSandbox } from '../state'
-
-/** Somebody who asks the servers, as the app does. */
-function as(loginName: string) {
-  const token = startSession(findAccount(loginName)!)
-  return async (path: string, params: object = {}) => {
-    const { body } = await answer({ path, params, files: [], token })
-    return JSON.parse(String(body))
-  }
-}
+import { as } from './callerForTests'
 
 const types = 'WD,RF,WG'
 const day = '2024-05-02'
