@@ -17,10 +17,15 @@ interface StoredFile extends FileRecord {
   server: string
   type: string
   bytes: Uint8Array
+  /** Was there on the first morning. */
+  seeded?: boolean
 }
 
 /** All files on all servers, in the order they came. */
 export const storedFiles = remember<StoredFile[]>(() => [])
+
+/** Those that somebody has uploaded since the first morning. */
+export const uploads = () => storedFiles.value.filter(({ seeded }) => !seeded)
 
 const megabyte = 1024 * 1024
 const limit = 20 * megabyte

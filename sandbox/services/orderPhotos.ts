@@ -14,7 +14,7 @@ function draw(paper: Colour, ink: Colour, inkAt: (x: number, y: number) => numbe
   return writePng(width, points, paper, ink)
 }
 
-/** The cover of a well in the pavement, a staff in the water, and the rungs down a well. */
+/** The surroundings with the cover of a well, a staff in the water, and the rungs down a well. */
 const pictures = [
   draw([196, 199, 200], [52, 58, 64], (x, y) => {
     const away = Math.hypot(x, y)
@@ -36,11 +36,12 @@ const pictures = [
 
 /** Puts photos beside a record. They share the bytes of a few pictures. */
 export function addPhotos(bizId: Id, bizType: string, count = 1) {
+  const first = bizType.endsWith('_sc') ? 1 : bizType.endsWith('_jn') ? 2 : 0
   for (let at = 0; at < count; at++) {
-    const bytes = pictures[(at + bizType.length) % pictures.length]!
+    const bytes = pictures[(first + at) % pictures.length]!
     storedFiles.value.push({
       ...{ id: newId(), bizId: String(bizId), bizType, sourceFileName: `现场照片${at + 1}`, fileExt: 'png' },
-      ...{ server: 'iot', type: 'image/png', bytes },
+      ...{ server: 'iot', type: 'image/png', bytes, seeded: true },
     })
   }
 }
