@@ -24,7 +24,7 @@ afterEach(() => expect([shown.locks, shown.dialogs]).toEqual([[], []]))
 
 test('only what failed is sent again, and nothing is over before all groups are', async () => {
   const { stored, store } = session({ b: 1, d: 2 })
-  await storePhotoGroups([group('zb', 'a', 'b'), group('sc'), group('jn', 'c', 'd')], store)
+  expect(await storePhotoGroups([group('zb', 'a', 'b'), group('sc'), group('jn', 'c', 'd')], store)).toBe(true)
   expect(stored.toSorted()).toEqual(['jn:c', 'jn:d', 'zb:a', 'zb:b'])
   expect(store).toHaveBeenCalledTimes(4 + 3)
 })
@@ -50,7 +50,7 @@ test('who gives up does not wait for what is on its way, and nothing is asked or
     owner.bizType === 'jn' ? slow() : store(file, owner))
   await question()
   shown.dialogs[0]!.answer(false)
-  await done
+  expect(await done).toBe(false)
   arrive()
   await new Promise((later) => setTimeout(later, 20))
   expect([slow, store].map(({ mock }) => mock.calls.length)).toEqual([1, 4])

@@ -15,18 +15,18 @@ const automaticRetries = 3
 
 /**
  * Sends the photos of an order that has just been saved, all at the same time, and by itself once more what
- * failed. After some retries the user decides. Fulfilled when all are stored, or when the user lets the rest go:
- * the order stands either way. Rejects only when the session has ended.
+ * failed. After some retries the user decides. Answers true when all are stored, false when the user lets the
+ * rest go: the order stands either way. Rejects only when the session has ended.
  */
-export async function storePhotoGroups(groups: PhotoGroup[], store = deviceIotService.storeOrderPhoto): Promise<void> {
-  if (groups.every(({ photos }) => !photos.length)) return
+export async function storePhotoGroups(groups: PhotoGroup[], store = deviceIotService.storeOrderPhoto): Promise<boolean> {
+  if (groups.every(({ photos }) => !photos.length)) return true
   const coverApp = () => lock('图片上传中')
   let cover = coverApp()
   let retries = 0
   /** One for all groups that fail meanwhile. It stays when the user has given up. */
   let question: Promise<boolean> | undefined
   let giveUp = () => {}
-  const givenUp = new Promise<void>((done) => (giveUp = done))
+  const givenUp = new Promise<false>((done) => (giveUp = () => done(false)))
 
   async function ask() {
     cover.close()
@@ -59,7 +59,7 @@ export async function storePhotoGroups(groups: PhotoGroup[], store = deviceIotSe
   }
 
   try {
-    await Promise.race([givenUp, Promise.all(groups.map(send))])
+    return await Promise.race([givenUp, Promise.all(groups.map(send)).then(() => true)])
   } finally {
     cover.close()
   }

@@ -20,6 +20,8 @@ export const refuse = (words: string, duration = 1500) => void toast(words, { ic
 /** For screens that change an order: everything that a button does there runs in `act`. */
 export function useDeeds() {
   let visit = 0
+  /** In which visit the present deed began: the back key works under every mask. */
+  let own = 0
   useScreen({ left: () => void visit++ })
 
   return {
@@ -28,6 +30,7 @@ export function useDeeds() {
      * meanwhile, sends once. Of a session that ended the user hears elsewhere.
      */
     act: oneAtATime(async (deed: () => unknown) => {
+      own = visit
       try {
         await deed()
       } catch (error) {
@@ -35,9 +38,8 @@ export function useDeeds() {
       }
     }),
 
-    /** Says that all went well, and then goes back, unless the user has done that already. */
+    /** Ends a deed: says that all went well, and then goes back, unless the user has done that already. */
     async leave(words: string, steps = 1) {
-      const own = visit
       await toast(words, { icon: 'success', duration: 1500 })
       if (own === visit) goBack(steps)
     },
