@@ -19,3 +19,17 @@ export function textOf<R extends object>({ text }: Pick<ViewRow<R>, 'text'>, rec
 
 /** Numbers come as numbers or as text; only 1 means yes. */
 export const yesNo = (value: unknown) => (Number(value) === 1 ? '是' : '否')
+
+/** Lines about a part of a record. Without that part there are none. */
+export const inside = <R extends object, P extends object>(
+  find: (record: R) => P | undefined,
+  rows: ViewRow<P>[],
+): ViewRow<R>[] =>
+  rows.map(({ label, text, shown }) => ({
+    label,
+    text: (record) => textOf({ text }, find(record)!),
+    shown: (record) => {
+      const part = find(record)
+      return Boolean(part && (shown?.(part) ?? true))
+    },
+  }))
