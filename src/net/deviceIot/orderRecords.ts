@@ -58,7 +58,7 @@ export interface UpkeepChecks {
 }
 
 /** What was reported and what was done about it, as far as both generations of orders tell it alike. */
-interface OrderReport {
+export interface OrderReport {
   reportDate?: string
   reportPerson?: string
   reportDescription?: string

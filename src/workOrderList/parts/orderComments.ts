@@ -1,0 +1,42 @@
+import { shallowRef } from 'vue'
+import type { Comment } from '@/components/orders/CommentTrail.vue'
+import { behindMask } from '@/components/orders/useDeeds'
+import { showFailure } from '@/net/requestLayer'
+import { useLatest } from '@/shell/latest'
+
+/** What was said about the order on the screen. */
+export function useOrderComments(ask: () => Promise<Comment[]>, add: (text: string) => Promise<unknown>) {
+  const comments = shallowRef<Comment[]>([])
+  const begin = useLatest()
+
+  async function load() {
+    const isWanted = begin()
+    try {
+      const found = await ask()
+      if (isWanted()) comments.value = found
+    } catch (error) {
+      console.error('[失败]查询工单评论', error)
+    }
+  }
+
+  return {
+    comments,
+    load,
+    /** Answers whether it was stored. */
+    async post(text: string) {
+      try {
+        await behindMask(() => add(text))
+      } catch (error) {
+        showFailure(error, '评论没有发出，请稍后再试')
+        return false
+      }
+      void load()
+      return true
+    },
+    /** The order is left. What is still on its way is not wanted any more. */
+    clear() {
+      begin()
+      comments.value = []
+    },
+  }
+}
