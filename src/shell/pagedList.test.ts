@@ -13,11 +13,11 @@ const page = (ids: number[], totalPage = 2): Paged<Item> => ({
 })
 
 /** A list whose questions are answered by hand, in any order. */
-function setUp() {
+function setUp(pageSize?: number) {
   const asked: { query: object; answer: (answer: Paged<Item>) => void; fail: (error: Error) => void }[] = []
   const ask = (query: { group: string }) =>
     new Promise<Paged<Item>>((answer, fail) => void asked.push({ query, answer, fail }))
-  const list = effectScope().run(() => usePagedList(ask))!
+  const list = effectScope().run(() => usePagedList(ask, pageSize))!
   return { asked, list, ids: () => list.items.map(({ id }) => id) }
 }
 
@@ -65,4 +65,27 @@ test('a page that failed is asked for again, and the others stay', async () => {
   void list.more()
   expect(asked[2]!.query).toMatchObject({ pageNumber: 2 })
   expect(ids()).toEqual([1])
+})
+
+test('what is there is asked for anew at once, stays until the answer has come, and goes on behind it', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  const { asked, list, ids } = setUp(2)
+  for (const answer of [page([1, 2], 3), page([3, 4], 3)]) {
+    const next = asked.length ? list.more() : list.search({ group: 'a' })
+    asked.at(-1)!.answer(answer)
+    await next
+  }
+  const failing = list.reload()
+  expect(asked[2]!.query).toEqual({ group: 'a', pageNumber: 1, pageSize: 4 })
+  asked[2]!.fail(new Error())
+  await failing
+  expect(ids()).toEqual([1, 2, 3, 4])
+
+  // What failed was not the next page.
+  const again = list.more()
+  asked[3]!.answer(page([2, 3, 4, 5]))
+  await again
+  expect([ids(), list.state]).toEqual([[2, 3, 4, 5], 'idle'])
+  void list.more()
+  expect(asked[4]!.query).toEqual({ group: 'a', pageNumber: 3, pageSize: 2 })
 })

@@ -4,18 +4,24 @@ import { useLatest } from './latest'
 
 /**
  * A list that comes page by page. `search` begins it anew and always asks: what was still under way for an
- * earlier search is dropped, so that two searches never mix. `more` asks for the next page, or again for one
- * that failed, unless one is under way or there is none. Failures show in the list's state; neither rejects.
+ * earlier search is dropped, so that two searches never mix. `more` asks for the next page, or again for what
+ * failed, unless something is under way or there is no more. `reload` asks anew for all that is there, which stays
+ * until the answer comes: nobody loses their place. Failures show in the list's state; none of them rejects.
  */
 export function usePagedList<T extends object, Q extends object>(
   ask: (query: Q & Page) => Promise<Partial<Paged<T>> | null | undefined>,
   pageSize = 10,
 ) {
   const begin = useLatest()
-  let pageNumber = 1
+  /** So many pages are there. */
+  let pages = 0
+  /** What was asked for last was all of them. */
+  let anew = false
 
   const list = shallowReactive({
     items: [] as T[],
+    /** How many the server has, as far as it was asked. */
+    total: 0,
     state: 'idle' as 'idle' | 'loading' | 'failed' | 'complete',
     /** What was searched for last. */
     query: undefined as Q | undefined,
@@ -26,24 +32,34 @@ export function usePagedList<T extends object, Q extends object>(
       return load(query)
     },
     async more() {
-      if (list.query && (list.state === 'idle' || list.state === 'failed')) await load(list.query)
+      if (!list.query) return
+      if (list.state === 'idle') await load(list.query)
+      else if (list.state === 'failed') await load(list.query, anew)
+    },
+    async reload() {
+      if (list.query) await load(list.query, true)
     },
     /** As if nothing had been searched for yet. */
     clear() {
       begin()
-      pageNumber = 1
-      Object.assign(list, { items: [], state: 'idle', query: undefined })
+      pages = 0
+      Object.assign(list, { items: [], total: 0, state: 'idle', query: undefined })
     },
   })
 
-  async function load(query: Q) {
+  async function load(query: Q, all = false) {
     const isLatest = begin()
+    anew = all
+    // What is there comes as one long page, and changes at once.
+    const page = all ? { pageNumber: 1, pageSize: pageSize * (pages || 1) } : { pageNumber: pages + 1, pageSize }
     list.state = 'loading'
     try {
-      const { records, totalPage, totalRecord = 0 } = (await ask({ ...query, pageNumber, pageSize })) ?? {}
+      const { records, totalPage, totalRecord = 0 } = (await ask({ ...query, ...page })) ?? {}
       if (!isLatest()) return
-      list.items = [...list.items, ...unknown(records ?? [])]
-      list.state = ++pageNumber > (totalPage ?? Math.ceil(totalRecord / pageSize)) ? 'complete' : 'idle'
+      list.items = all ? (records ?? []) : [...list.items, ...unknown(records ?? [])]
+      list.total = totalRecord
+      pages = all ? Math.ceil(list.items.length / pageSize) : page.pageNumber
+      list.state = page.pageNumber >= (totalPage ?? Math.ceil(totalRecord / page.pageSize)) ? 'complete' : 'idle'
     } catch (error) {
       if (!isLatest()) return
       list.state = 'failed'
