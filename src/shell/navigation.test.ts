@@ -93,6 +93,18 @@ describe('what a screen is sent', () => {
     expect(last('list')).toMatchObject({ params: {}, from: 'detail' })
   })
 
+  it('can be told apart from other openings, and known again', async () => {
+    await start([made('home'), made('list'), made('detail')])
+    await openScreen('list')
+    await openScreen('detail')
+    await openScreen('list')
+    goBack(2)
+    await settle()
+    const [first, second, again] = visits.list!.map(({ opening }) => opening)
+    expect(second).not.toBe(first)
+    expect(again).toBe(first)
+  })
+
   it('belongs to the opening that got there, when two come in quick succession', async () => {
     await start([made('home'), made('list'), made('detail')])
     const outcomes = [

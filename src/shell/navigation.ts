@@ -29,6 +29,8 @@ export interface Visit {
   params: Record<string, any>
   /** Name of the screen that the user came from. */
   from?: string
+  /** Tells this opening of the screen from others: it is the same again when the user comes back to it. */
+  opening?: string
 }
 
 interface Arrival extends Visit {
@@ -45,7 +47,9 @@ const travelling = new Map<number, Record<string, unknown>>()
 let openings = Date.now()
 
 const arrive = (to: RouteLocationNormalized, from: RouteLocationNormalized, params: Record<string, unknown> = {}) => {
-  arrival.value = { query: readQuery(to.query), params, from: from.name?.toString(), screen: to.matched.at(-1) }
+  // A screen that was opened by its address has no number.
+  const opening = String(router.options.history.state.opening ?? to.fullPath)
+  arrival.value = { query: readQuery(to.query), params, from: from.name?.toString(), opening, screen: to.matched.at(-1) }
 }
 
 export function installNavigation(installed: Router) {
