@@ -4,6 +4,7 @@ import { storePhotoGroups } from '@/components/orders/storePhotoGroups'
 import { behindMask, refuse, useDeeds } from '@/components/orders/useDeeds'
 import { isSessionEnd, RequestFailure } from '@/net/requestLayer'
 import type { Id } from '@/net/serviceTable'
+import { useScreen } from '@/shell/navigation'
 
 /** What came back, for whoever has to find out why. It never tells what was asked: that holds the token. */
 const asJson = (error: unknown) => {
@@ -30,31 +31,12 @@ export function hasOpinion(opinion: string) {
 /** How the buttons of both generations of orders go about their work, and what they say of it. Each runs in `act`. */
 export function useOrderDeeds() {
   const { act, leave } = useDeeds()
-
-  /** Stores the review and then, where there is one, the opinion. */
-  async function review(decide: () => Promise<unknown>, say?: () => Promise<unknown>, { why = true } = {}) {
-    try {
-      await behindMask(decide)
-    } catch (error) {
-      return tellFailedReview(error)
-    }
-    await conclude(say, why)
-  }
-
-  /** `why`: what the user is told when the opinion cannot be stored holds the reason. */
-  async function conclude(say?: () => Promise<unknown>, why = false) {
-    try {
-      if (say) await behindMask(say)
-    } catch (error) {
-      return tellFailedReview(error, why)
-    }
-    await leave('审核成功')
-  }
+  /** What was decided while the order is on the screen. */
+  const decisions = new Set<string>()
+  useScreen({ entered: () => decisions.clear() })
 
   return {
     act,
-    review,
-    conclude,
 
     async start(send: () => Promise<unknown>) {
       try {
@@ -76,9 +58,35 @@ export function useOrderDeeds() {
       }
     },
 
-    async storePhotos(bizId: Id, groups: Record<string, PickedPhoto[]>) {
-      await storePhotoGroups(Object.entries(groups).map(([bizType, photos]) => ({ bizId, bizType, photos })))
+    /** The photos of what was handled, by the names of their kinds. */
+    async storePhotos(bizId: Id, photos: Record<string, PickedPhoto[]>) {
+      await storePhotoGroups(Object.entries(photos).map(([bizType, group]) => ({ bizId, bizType, photos: group })))
       await leave('处理成功')
+    },
+
+    /**
+     * Answers whether the decision stands. One that does is not sent again: when its opinion could not be stored,
+     * the next tap only repeats that.
+     */
+    async decide(decision: string, send: () => Promise<unknown>): Promise<boolean> {
+      try {
+        if (!decisions.has(decision)) await behindMask(send)
+        decisions.add(decision)
+        return true
+      } catch (error) {
+        tellFailedReview(error)
+        return false
+      }
+    },
+
+    /** Stores the opinion, where there is one, and leaves. `why`: should that fail, the user is told the reason. */
+    async conclude(say?: () => Promise<unknown>, why = true) {
+      try {
+        if (say) await behindMask(say)
+      } catch (error) {
+        return tellFailedReview(error, why)
+      }
+      await leave('审核成功')
     },
   }
 }
