@@ -56,7 +56,7 @@ function known(station: Station): MonitoredFacility {
     ...{ imei, facilityId, name, facilityTypeName: type, facilityTypeNameCn: stationTypes[type], checkPoint, ownership },
     ...{ aliasName: aliases.value.get(imei) ?? '', oldName: `${type}-${String(facilityId).padStart(3, '0')}` },
     ...{ district1: districtAt(station)?.name, subsidiary: branchAt(station) },
-    ...{ onlineState: offline ? 0 : 1, isEnable: true },
+    ...{ onlineState: offline ? 0 : 1, isEnable: true, manager: '梁浩' },
     ...(unit
       ? { district2: system, UnitsName: unit, x_urban: x, y_urban: y }
       : { district2: systemOf(station).catchment, x, y }),

@@ -1,4 +1,4 @@
-import type { DeviceWorkOrder, OrderState, OrderSubState } from '../../src/net/deviceIotService'
+import type { DeviceWorkOrder, OrderState, OrderSubState, OrderType } from '../../src/net/deviceIotService'
 import { photoKinds, typeNames } from '../../src/workOrderList/vocabulary'
 import { findAccount } from '../accounts'
 import { devices } from '../city/stations'
@@ -11,18 +11,24 @@ import { movePlan, moveOn, newOrder } from './workOrderRecord'
 const minute = 60_000
 const day = 24 * 60 * minute
 
+type Stage = [OrderState, OrderSubState]
+
 /** Something that happened to an order: who did it, what the trail says, and what it left behind. */
 interface Event {
-  to: [OrderState, OrderSubState]
+  to: Stage
   by?: string
   says?: string[]
   content?: DeviceWorkOrder['content']
   photos?: 'delay' | 'handle'
 }
 
-const onTheWay: [OrderState, OrderSubState] = ['处理中', '待运维单位处理']
-const done: [OrderState, OrderSubState] = ['已完成', '已完成']
-const cancelled: [OrderState, OrderSubState] = ['已取消', '已取消']
+const onTheWay: Stage = ['处理中', '待运维单位处理']
+const done: Stage = ['已完成', '已完成']
+const cancelled: Stage = ['已取消', '已取消']
+const reported: Stage = ['未处理', '待运维单位处理']
+
+/** Where orders begin, by type. */
+const beginnings: Stage[] = [done, ['待审核', '待运维单位复核'], ['待审核', '待信息部审核'], done, reported, reported]
 
 const events = {
   late: { to: ['已逾期', '待运维单位处理'] },
@@ -49,9 +55,10 @@ const events = {
   confirmed: { to: done, by: 'fengongsi', says: ['已完成'] },
   refused: { to: cancelled, by: 'xinxibu', says: ['已取消', '审核意见: 该点位为考核点，暂不同意'] },
   givenUp: { to: cancelled, by: 'yunwei', says: ['已取消'], content: { handleDescription: '施工已停，不再需要' } },
-  helpWanted: { to: ['未处理', '待运维单位处理'] },
+  helpWanted: { to: reported },
   helped: { to: done, photos: 'handle', content: { handleDescription: '已派人协助开井' } },
 } satisfies Record<string, Event>
+const eventCalled = (word: string) => (events as Record<string, Event>)[word]
 
 /**
  * The type of an order and what has happened to it since. 4 is an anomaly, which is stored as a fault; `old` ones were
@@ -84,14 +91,13 @@ function timeOf(at: number) {
 
 function tell(at: number): DeviceWorkOrder {
   const [kind, ...words] = stories[at % stories.length]!.split(' ')
-  const type = Number(kind) as 0 | 1 | 2 | 3 | 4 | 5
-  const [isOffline, isFor] = ['offline', 'for'].map((word) => words.includes(word))
+  const type = Number(kind) as OrderType
+  const isOffline = words.includes('offline')
   // A device that is still silent, or one that has come back meanwhile.
   const silent = words.length === 1 ? devices.find(({ offline }) => offline)! : stationAt(0)
-  const station = isOffline ? silent : stationAt(isFor ? at + 1 : at)
+  const station = isOffline ? silent : stationAt(words.includes('for') ? at + 1 : at)
   let time = timeOf(at)
-  const raised = { 0: done, 1: ['待审核', '待运维单位复核'], 2: ['待审核', '待信息部审核'], 3: done }[type as 0]
-  const [state, subState] = raised ?? ['未处理', '待运维单位处理']
+  const [state, subState] = beginnings[type]!
   const order = newOrder(
     {
       ...{ type: type === 4 ? '设备故障' : typeNames[type], state, subState, imei: station.imei },
@@ -102,20 +108,21 @@ function tell(at: number): DeviceWorkOrder {
   )
   if (isOffline) order.type = '设备离线'
   if (words.includes('old')) Object.assign(order, { reportType: 4, reportTag: '', type: '监测异常' })
+  if (type === 1 && words.length) order.content.json = movePlan(order.imei, order.content.destination)
 
-  const kinds = photoKinds[order.reportType]
-  const photograph = (moment: string) => {
-    for (const { imgType, bizType } of kinds) if (imgType === moment) addPhotos(order.orderSeq, bizType, 1 + (at % 2))
+  const photograph = (moment?: string) => {
+    for (const { imgType, bizType } of photoKinds[order.reportType]) {
+      if (imgType === moment) addPhotos(order.orderSeq, bizType, 1 + (at % 2))
+    }
   }
   if (!isOffline) photograph('report')
-  if (![1, 3].includes(type)) addRemark(order.workNo, isOffline ? '系统' : '曾慧', '工单上报', timeText(time))
-  for (const word of words.filter((name) => name in events)) {
+  if (type !== 1 && type !== 3) addRemark(order.workNo, order.content.reportPerson ?? '曾慧', '工单上报', timeText(time))
+  for (const event of words.map(eventCalled)) {
+    if (!event) continue
     time += 47 * minute
-    happen(order, events[word as keyof typeof events], timeText(time))
-    if (word === 'delayAsked') askForDelay(order, time)
-    if (word === 'forMaintainer' && type === 1) order.content.json = movePlan(order.imei, order.content.destination)
-    const { photos } = events[word as keyof typeof events] as Event
-    if (photos) photograph(photos)
+    happen(order, event, timeText(time))
+    photograph(event.photos)
+    if (event.photos === 'delay') askForDelay(order, time)
   }
   return order
 }
@@ -132,11 +139,11 @@ function askForDelay(order: DeviceWorkOrder, time: number) {
   Object.assign(order, delay, { workFlowState: '延期待审核' })
 }
 
-/** A working week, or as many orders as wanted, with their photos and what was said about them. */
-export function seededOrders(count: number): DeviceWorkOrder[] {
-  const orders = Array.from({ length: count }, (_, at) => tell(at))
-  for (const [at, order] of orders.entries()) {
-    if (stories[at % stories.length]!.includes(' for ')) order.content._relate = orders[at + 1]?.orderSeq
+/** The orders from one number to another, counted from yesterday back, with their photos and what was said about them. */
+export function seededOrders(from: number, to: number): DeviceWorkOrder[] {
+  const orders = Array.from({ length: to - from }, (_, place) => tell(from + place))
+  for (const [place, order] of orders.entries()) {
+    if (stories[(from + place) % stories.length]!.includes(' for ')) order.content._relate = orders[place + 1]?.orderSeq
   }
   return orders
 }

@@ -7,11 +7,13 @@ import { remember } from '../state'
 import { movePlan, moveOn, newOrder } from './workOrderRecord'
 import { seededOrders } from './workOrderSeeds'
 
-/** Today's orders, the newest first. */
-export const workOrders = remember<DeviceWorkOrder[]>(() => seededOrders(60))
+const week = 60
 
-/** Puts another number of orders in their place, for a list that has grown long. */
-export const seedOrders = (count: number) => (workOrders.value = seededOrders(count))
+/** Today's orders, the newest first. */
+export const workOrders = remember<DeviceWorkOrder[]>(() => seededOrders(0, week))
+
+/** Adds older ones until the list is that long. */
+export const seedOrders = (count: number) => void workOrders.value.push(...seededOrders(week, count))
 
 export function findOrder(orderSeq: unknown): DeviceWorkOrder {
   const order = workOrders.value.find((other) => other.orderSeq === orderSeq)

@@ -81,6 +81,8 @@ export interface MonitoredFacility {
   facilityTypeNameCn?: string
   /** The programme that owns the device. */
   ownership?: string
+  /** Whom to ask about it. */
+  manager?: string
   /** Administrative district, and sewage system. */
   district1?: string
   district2?: string
