@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { doubts, judgeReply, questions } from '../sandbox/services/dataCheck'
-import { storedFiles } from '../sandbox/services/files'
+import { uploads } from '../sandbox/services/files'
 import { readArea } from '../sandbox/city/shapes'
 import { orderTrouble } from '../sandbox/trouble'
 import { expect, test } from './fixtures'
@@ -118,7 +118,7 @@ test('a report keeps the photos that did not get through, and sends them for wha
 
   expect(doubts.value).toHaveLength(before + 1)
   expect(doubts.value[0]).toMatchObject({ description: '现场管线与数据不符，需核查,井盖缺失' })
-  const photos = storedFiles.value.map(({ bizId, bizType, server }) => ({ bizId, bizType, server }))
+  const photos = uploads().map(({ bizId, bizType, server }) => ({ bizId, bizType, server }))
   const own = { bizId: doubts.value[0]!.id, server: 'basic' }
   expect(photos.sort((a, b) => a.bizType.localeCompare(b.bizType))).toEqual([{ ...own, bizType: 'facility' }, { ...own, bizType: 'near' }])
 })

@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test'
 import { mapNotes } from '../sandbox/mapServer/notes'
-import { storedFiles } from '../sandbox/services/files'
+import { uploads } from '../sandbox/services/files'
 import { orderTrouble } from '../sandbox/trouble'
 import { expect, test } from './fixtures'
 import { openModule, tapMap, tool } from './mapPage'
@@ -65,14 +65,14 @@ test('a note with photos, one of which fails at first, is changed and deleted', 
     orderTrouble({ path: uploadPath, calls: 1, msg: '磁盘已满' })
     await adding.getByRole('button', { name: '提交' }).click()
     await expect(adding.getByText('标注已保存，还有1张照片没有上传')).toBeVisible()
-    expect(storedFiles.value).toHaveLength(2)
+    expect(uploads()).toHaveLength(2)
     await adding.getByRole('button', { name: '提交' }).click()
     await expect(page.getByText('增加标注成功！')).toBeVisible()
     await expect(adding).toBeHidden()
     expect(mapNotes.value).toHaveLength(4)
     const [{ spotNo }] = mapNotes.value.slice(-1) as [(typeof mapNotes.value)[number]]
-    expect(storedFiles.value).toHaveLength(3)
-    for (const file of storedFiles.value) expect(file).toMatchObject({ bizId: spotNo, bizType: 'chartMark' })
+    expect(uploads()).toHaveLength(3)
+    for (const file of uploads()) expect(file).toMatchObject({ bizId: spotNo, bizType: 'chartMark' })
     await expect.poll(picture, patiently).toContain('积水;井盖')
   })
 
@@ -104,7 +104,7 @@ test('a note with photos, one of which fails at first, is changed and deleted', 
     await expect(question).toBeVisible()
     await page.mouse.up()
     await question.getByRole('button', { name: '确定删除' }).click()
-    await expect.poll(() => storedFiles.value.length).toBe(2)
+    await expect.poll(() => uploads().length).toBe(2)
     await changing.getByRole('button', { name: '删除', exact: true }).click()
     await expect(page.getByText('删除标注成功！')).toBeVisible()
     expect(mapNotes.value).toHaveLength(3)

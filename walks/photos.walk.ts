@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test'
 import { findAccount } from '../sandbox/accounts'
 import { writePng } from '../sandbox/png'
-import { storedFiles } from '../sandbox/services/files'
+import { uploads } from '../sandbox/services/files'
 import { startSession } from '../sandbox/sessions'
 import { orderTrouble } from '../sandbox/trouble'
 import { expect, test } from './fixtures'
@@ -48,8 +48,8 @@ test('photos of a form: stamped, stored, refused, tried again, viewed and delete
 
   await test.step('the camera’s photo carries both stamps to the server', async () => {
     await addPhoto(page, photos)
-    await expect.poll(() => storedFiles.value.length).toBe(1)
-    const [{ bytes, ...file }] = storedFiles.value as [(typeof storedFiles.value)[number]]
+    await expect.poll(() => uploads().length).toBe(1)
+    const [{ bytes, ...file }] = uploads() as [(ReturnType<typeof uploads>)[number]]
     expect(file).toMatchObject({ server: 'vrek', bizType: 'siteWorkProblem', bizId: '7', fileExt: 'jpg' })
     expect(await read(page, bytes)).toEqual({ width: 1024, height: 768, written: ['rightTop', 'rightBottom'] })
   })
@@ -59,8 +59,8 @@ test('photos of a form: stamped, stored, refused, tried again, viewed and delete
     await addPhoto(page, photos, '从相册里选取')
     await expect(page.getByText('磁盘已满')).toBeVisible()
     await photos.getByRole('button', { name: '重新上传照片2' }).click()
-    await expect.poll(() => storedFiles.value.length).toBe(2)
-    expect((await read(page, storedFiles.value[1]!.bytes)).written).toEqual(['rightBottom'])
+    await expect.poll(() => uploads().length).toBe(2)
+    expect((await read(page, uploads()[1]!.bytes)).written).toEqual(['rightBottom'])
   })
 
   await test.step('a tap shows it large', async () => {
@@ -71,14 +71,14 @@ test('photos of a form: stamped, stored, refused, tried again, viewed and delete
   })
 
   await test.step('deleting asks first, and takes the file along', async () => {
-    const [, kept] = storedFiles.value
+    const [, kept] = uploads()
     await photos.getByRole('button', { name: '删除照片1' }).click()
     await answer(page, '取消删除')
     await photos.getByRole('button', { name: '删除照片1' }).click()
     await answer(page, '确认删除')
     await expect(page.getByText('删除图片成功')).toBeVisible()
     await expect(photos.getByRole('button', { name: /查看照片/ })).toHaveCount(1)
-    expect(storedFiles.value).toEqual([kept])
+    expect(uploads()).toEqual([kept])
   })
 })
 
@@ -87,9 +87,9 @@ test('photos can wait for the form to be submitted', async ({ page }) => {
   await addPhoto(page, photos)
   await addPhoto(page, photos)
   await expect(photos.getByRole('button', { name: /查看照片/ })).toHaveCount(2)
-  expect(storedFiles.value).toHaveLength(0)
+  expect(uploads()).toHaveLength(0)
   await photos.getByRole('button', { name: '提交' }).click()
-  await expect.poll(() => storedFiles.value.length).toBe(2)
+  await expect.poll(() => uploads().length).toBe(2)
 })
 
 test('photo groups: a refused photo is dropped with a word, others carry time and place', async ({ page, phone }) => {
@@ -103,12 +103,12 @@ test('photo groups: a refused photo is dropped with a word, others carry time an
 
   await addPhoto(page, photos)
   await expect(photos.getByRole('button', { name: '点击关联' })).toBeVisible()
-  expect((await read(page, storedFiles.value[0]!.bytes)).written).toEqual(['leftTop'])
+  expect((await read(page, uploads()[0]!.bytes)).written).toEqual(['leftTop'])
 
   await photos.getByRole('button', { name: '删除照片1' }).click()
   await answer(page, '确认删除')
   await expect(photos.getByRole('button', { name: '点击关联' })).toBeHidden()
-  expect(storedFiles.value).toHaveLength(0)
+  expect(uploads()).toHaveLength(0)
 })
 
 test('collected photos that the screen stores stay until they are there', async ({ page }) => {
@@ -118,10 +118,10 @@ test('collected photos that the screen stores stay until they are there', async 
   await expect(page.getByText('磁盘已满')).toBeVisible()
   await photos.getByRole('button', { name: '重新上传照片1' }).click()
   await photos.getByRole('button', { name: '查看照片1' }).click()
-  expect(storedFiles.value).toMatchObject([{ server: 'gwxj', bizType: 'nwHandlePic' }])
+  expect(uploads()).toMatchObject([{ server: 'gwxj', bizType: 'nwHandlePic' }])
   await photos.getByRole('button', { name: '删除照片1' }).click()
   await answer(page, '确认删除')
-  await expect.poll(() => storedFiles.value.length).toBe(0)
+  await expect.poll(() => uploads().length).toBe(0)
   await expect(photos.getByRole('button', { name: /照片1/ })).toHaveCount(0)
 })
 
@@ -149,8 +149,8 @@ test('files of other kinds are attached under their names, and taken back', asyn
   await (await chooser).setFiles({ name: '管网图.v2.xlsx', mimeType: 'application/zip', buffer: Buffer.from('sheet') })
   await expect(files).toContainText('表格管网图.v2.xlsx')
   const stored = { sourceFileName: '管网图.v2', fileExt: 'xlsx', bizType: 'sewagegwt' }
-  await expect.poll(() => storedFiles.value).toMatchObject([stored])
+  await expect.poll(() => uploads()).toMatchObject([stored])
   await files.getByRole('button', { name: '删除管网图.v2.xlsx' }).click()
   await page.getByRole('alertdialog', { name: '删除附件' }).getByRole('button', { name: '确认删除' }).click()
-  await expect.poll(() => storedFiles.value.length).toBe(0)
+  await expect.poll(() => uploads().length).toBe(0)
 })

@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test'
 import { devices } from '../sandbox/city/stations'
-import { storedFiles } from '../sandbox/services/files'
+import { uploads } from '../sandbox/services/files'
 import { orderTrouble } from '../sandbox/trouble'
 import { expect, test } from './fixtures'
 import { signIn } from './signIn'
@@ -61,7 +61,7 @@ test('photos and a log entry are stored once, whatever fails at first', async ({
   await signIn(page, 'yunwei')
   await openStation(page, '滨江2号井')
   const { facilityId } = devices.find(({ name }) => name === '滨江2号井')!
-  const filed = () => storedFiles.value.map(({ bizId, bizType }) => `${bizType} ${bizId}`).sort()
+  const filed = () => uploads().map(({ bizId, bizType }) => `${bizType} ${bizId}`).sort()
 
   await test.step('a photo that fails stays and is sent again', async () => {
     await page.getByRole('tab', { name: '安装信息' }).click()
