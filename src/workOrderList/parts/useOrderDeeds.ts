@@ -35,6 +35,31 @@ export function useOrderDeeds() {
   const decisions = new Set<string>()
   useScreen({ entered: () => decisions.clear() })
 
+  /**
+   * Answers whether the review stands. With a name it is not sent again then: when its opinion could not be stored,
+   * the next tap only repeats that.
+   */
+  async function decide(send: () => Promise<unknown>, decision = ''): Promise<boolean> {
+    try {
+      if (!decisions.has(decision)) await behindMask(send)
+      if (decision) decisions.add(decision)
+      return true
+    } catch (error) {
+      tellFailedReview(error)
+      return false
+    }
+  }
+
+  /** Stores the opinion, where there is one, and leaves. `why`: should that fail, the user is told the reason. */
+  async function conclude(say?: () => Promise<unknown>, why = true) {
+    try {
+      if (say) await behindMask(say)
+    } catch (error) {
+      return tellFailedReview(error, why)
+    }
+    await leave('审核成功')
+  }
+
   return {
     act,
 
@@ -64,29 +89,12 @@ export function useOrderDeeds() {
       await leave('处理成功')
     },
 
-    /**
-     * Answers whether the decision stands. One that does is not sent again: when its opinion could not be stored,
-     * the next tap only repeats that.
-     */
-    async decide(decision: string, send: () => Promise<unknown>): Promise<boolean> {
-      try {
-        if (!decisions.has(decision)) await behindMask(send)
-        decisions.add(decision)
-        return true
-      } catch (error) {
-        tellFailedReview(error)
-        return false
-      }
-    },
+    decide,
+    conclude,
 
-    /** Stores the opinion, where there is one, and leaves. `why`: should that fail, the user is told the reason. */
-    async conclude(say?: () => Promise<unknown>, why = true) {
-      try {
-        if (say) await behindMask(say)
-      } catch (error) {
-        return tellFailedReview(error, why)
-      }
-      await leave('审核成功')
+    /** Both of them: a review, and what the reviewer has to say about it. */
+    async review(send: () => Promise<unknown>, say?: () => Promise<unknown>, { why = true, decision = '' } = {}) {
+      if (await decide(send, decision)) await conclude(say, why)
     },
   }
 }
