@@ -16,6 +16,8 @@ export default ts.config(
       // TypeScript knows the globals better than a list would.
       'no-undef': 'off',
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', caughtErrors: 'none' }],
+      // A prop that may be missing says so in its type.
+      'vue/require-default-prop': 'off',
       'vue/multi-word-component-names': 'off',
       'vue/max-attributes-per-line': 'off',
       'vue/singleline-html-element-content-newline': 'off',
