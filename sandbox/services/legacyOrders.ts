@@ -2,8 +2,7 @@ import type { LegacyWorkOrder } from '../../src/net/deviceIotService'
 import { roles } from '../../src/workOrderList/vocabulary'
 import { accounts } from '../accounts'
 import { branchAt } from '../city/places'
-import { timeText } from '../clock'
-import { Refusal, type Call, type Handler, type Handlers } from '../handler'
+import { Refusal, type Call, type Handlers } from '../handler'
 import { pageOf } from '../paging'
 import { remember } from '../state'
 import { legacyTypes, seededLegacyOrders } from './legacyOrderSeeds'
@@ -14,9 +13,9 @@ import { noDelay } from './workOrderRecord'
 /** Orders of the earlier work flow, the newest first. */
 export const legacyOrders = remember<LegacyWorkOrder[]>(seededLegacyOrders)
 
-export function findLegacyOrder(workNo: unknown, ...ofTypes: number[]): LegacyWorkOrder {
+export function findLegacyOrder(workNo: unknown, type: number): LegacyWorkOrder {
   const order = legacyOrders.value.find((other) => other.workNo === workNo)
-  if (!order || !ofTypes.includes(legacyTypes.indexOf(order.workFlowType))) throw new Refusal(`工单不存在：${workNo ?? ''}`)
+  if (order?.workFlowType !== legacyTypes[type]) throw new Refusal(`工单不存在：${workNo ?? ''}`)
   return order
 }
 
@@ -57,23 +56,6 @@ export function legacySteps(order: LegacyWorkOrder): OrderSteps {
   }
 }
 
-const handleMove = (type: number): Handler => ({ user, params }) => {
-  const steps = legacySteps(findLegacyOrder(params.workNo, type))
-  const { handleDescription } = params
-  steps.finish({
-    ...{ handleDate: timeText(), handlePerson: user.name, handlePersonPhone: user.phone },
-    ...(handleDescription && { handleDescription }),
-  })
-  if (String(params.action) !== 'true') steps.cancel()
-  return { id: steps.photosId }
-}
-
-const reviewMove = (type: number): Handler => ({ params }) => {
-  if (!params.reviewPersonId) throw new Refusal('缺少审核人')
-  const steps = legacySteps(findLegacyOrder(params.workNo, type))
-  steps.review(String(params.action) === 'true', String(params.step ?? ''), String(params.reviewPersonId))
-}
-
 /** Whose orders a unit's role shows: those of a branch; operations units see all. */
 const branches: Record<string, string> = {
   'sub-facility-admin-center': '中区分公司',
@@ -93,10 +75,4 @@ function page({ params }: Call) {
   return { content: pageOf(found, params).records }
 }
 
-export const legacyOrderServices: Handlers = {
-  '/iot/workFlow/getPage': page,
-  '/iot/deviceMove/handle': handleMove(1),
-  '/iot/deviceMove/review': reviewMove(1),
-  '/iot/deviceTakeDown/handle': handleMove(2),
-  '/iot/deviceTakeDown/review': reviewMove(2),
-}
+export const legacyOrderServices: Handlers = { '/iot/workFlow/getPage': page }

@@ -60,14 +60,16 @@ function stepsFor(type: number, { workNo }: Call['params']): OrderSteps {
   return stepsOfToday(order)
 }
 
-export const isTrue = (value: unknown) => String(value) === 'true'
+const isTrue = (value: unknown) => String(value) === 'true'
 
-const handlingOf = ({ params, user }: Call): Handling => {
-  const { handleDate, handlePerson, handlePersonPhone, reason, handleMethod, handleDetail, handleDescription } = params
-  return {
-    ...{ handleDate: handleDate || timeText(), handlePerson: handlePerson ?? user.name, handleDescription },
-    ...{ handlePersonPhone: handlePersonPhone ?? user.phone, reason, handleMethod, handleDetail },
-  }
+const handlingFields =
+  ['handleDate', 'handlePerson', 'handlePersonPhone', 'reason', 'handleMethod', 'handleDetail', 'handleDescription']
+
+/** What was sent of it; the server knows when it came, and from whom. */
+function handlingOf({ params, user }: Call): Handling {
+  const sent = Object.entries(params).filter(([name, value]) => value && handlingFields.includes(name))
+  const known = { handleDate: timeText(), handlePerson: user.name, handlePersonPhone: user.phone }
+  return { ...known, ...Object.fromEntries(sent) }
 }
 
 const personOf = (id: unknown) => {
@@ -98,7 +100,23 @@ const faultServices = (path: string, type: number): Handlers => ({
   },
 })
 
+/** Of the earlier work flow only: today's are moved on by their state. */
+const moveServices = (path: string, type: number): Handlers => ({
+  [`${path}/handle`]: (call) => {
+    const steps = legacySteps(findLegacyOrder(call.params.workNo, type))
+    steps.finish(handlingOf(call))
+    if (!isTrue(call.params.action)) steps.cancel()
+    return { id: steps.photosId }
+  },
+  [`${path}/review`]: ({ params }) => {
+    const steps = legacySteps(findLegacyOrder(params.workNo, type))
+    steps.review(isTrue(params.action), String(params.step ?? ''), personOf(params.reviewPersonId))
+  },
+})
+
 export const orderStepServices: Handlers = {
+  ...moveServices('/iot/deviceMove', 1),
+  ...moveServices('/iot/deviceTakeDown', 2),
   ...faultServices('/iot/dataError', 4),
   ...faultServices('/iot/deviceError', 5),
   '/iot/assistApply/process': ({ params }) => {
