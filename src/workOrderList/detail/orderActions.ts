@@ -1,20 +1,74 @@
+import { deviceIotFacade } from '@/net/deviceIotFacade'
+import type { DeviceWorkOrder, OrderType } from '@/net/deviceIotService'
+import { openScreen } from '@/shell/navigation'
+import { answerDelay, answerHelp, completeHelp, startAnomaly } from '../parts/requestsByWorkNo'
+import { hasOpinion, useOrderDeeds } from '../parts/useOrderDeeds'
+import { handleDevice, type Confirmation } from './actions/handleDevice'
+import { remark, sayOpinion } from './actions/moveOrder'
+import { atMaintainer } from './actions/nextSteps'
+import { reviewOrder } from './actions/reviewOrder'
 import type { OrderPage } from './orderPage'
 
-/** The answers of whoever has to confirm that a device was moved or removed. */
-export type Confirmation = '确认迁移' | '没有迁移' | '确认拆除' | '没有拆除'
+const starts: Partial<Record<OrderType, (order: DeviceWorkOrder, agree: boolean) => Promise<unknown>>> = {
+  3: answerHelp,
+  4: startAnomaly,
+  async 5({ orderSeq }) {
+    await deviceIotFacade.startProcessDeviceError({ orderSeq, ...atMaintainer }, {})
+    remark(orderSeq, '开始处理')
+  },
+}
+
+const isError = ({ reportType }: DeviceWorkOrder) => reportType === 4 || reportType === 5
 
 /** What runs behind the buttons of an order. Call it in the screen's set-up. */
 export function useOrderActions(page: () => OrderPage) {
-  const upcoming = async () => void page()
+  const deeds = useOrderDeeds()
+  const { act, start, handle, storePhotos, review } = deeds
+
   return {
     /** "开始处理", or "拒绝处理" of a request for help. */
-    startProcessDeviceError: (agree: boolean): Promise<void> => upcoming().then(() => void agree),
+    startProcessDeviceError: (agree: boolean) =>
+      act(async () => {
+        const { orderData } = page()
+        const send = starts[orderData.reportType]
+        if (send) await start(() => send(orderData, agree))
+      }),
+
     /** Done or called off. With an answer it is the user who says whether the device was moved or removed. */
-    handleDone: (done: boolean, answer?: Confirmation): Promise<void> => upcoming().then(() => void [done, answer]),
-    orderReview: (approve: boolean): Promise<void> => upcoming().then(() => void approve),
+    handleDone: (done: boolean, answer?: Confirmation) =>
+      act(async () => {
+        const { orderData, answers } = page()
+        const { reportType, workNo } = orderData
+        if (reportType === 1 || reportType === 2) return handleDevice(deeds, page(), reportType, done, answer)
+        if (isError(orderData)) {
+          return openScreen('handleDone', { query: { reportType, workNo, isOverdue: false, orderData } })
+        }
+        if (reportType !== 3) return
+        const id = await handle(async () => (await completeHelp(orderData, answers.formAssistApply))?.id)
+        if (id) await storePhotos(id, { assistApply_processCompleted: answers.uploadPicData.imgList })
+      }),
+
+    orderReview: (approve: boolean) => act(() => reviewOrder(deeds, page(), approve)),
+
     /** The answer to who asked for more time. */
-    delayReview: (agree: boolean): Promise<void> => upcoming().then(() => void agree),
+    delayReview: (agree: boolean) =>
+      act(async () => {
+        const { orderData, answers: { refuseOponion } } = page()
+        const { reportType, workNo } = orderData
+        if (!isError(orderData) || !hasOpinion(refuseOponion)) return
+        await review(() => answerDelay(orderData, agree), () => sayOpinion({ workNo }, refuseOponion), {
+          why: reportType === 5,
+          decision: agree ? 'more time' : 'no more time',
+        })
+      }),
+
     /** "申请下线": raises a take-down from this order. */
-    createOrder: (type: 2): Promise<void> => upcoming().then(() => void type),
+    createOrder: (type: 2) =>
+      act(() => {
+        const { orderData, facilityInfo } = page()
+        const { orderSeq, imei, content: { facilityName: name, facilityOldName: oldName } } = orderData
+        const facility = { ...(facilityInfo ?? { imei, name, oldName }), tag: '申请下线', _relate: orderSeq }
+        return openScreen('orderCreate', { query: { type, facilityInfo: facility, orderData } })
+      }),
   }
 }

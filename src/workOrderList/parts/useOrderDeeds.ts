@@ -98,3 +98,5 @@ export function useOrderDeeds() {
     },
   }
 }
+
+export type OrderDeeds = ReturnType<typeof useOrderDeeds>
