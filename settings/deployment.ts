@@ -20,6 +20,11 @@ export interface Deployment {
   filingChecksToken: string
   /** By which leaders read everybody's check-ins at monitoring points. Empty: the user's own session will do. */
   punchLogToken: string
+  /**
+   * Id of the account under which the app approves repairs that nobody has to look at. Empty: it approves
+   * nothing by itself.
+   */
+  autoReviewUserId: string
   /** Account names that hold this word open the debug console. Empty: nobody's does. */
   debugWord: string
   /** Folder of the content server from which the phone fetches new releases of the app's content. */

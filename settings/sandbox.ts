@@ -44,6 +44,7 @@ export default {
   wellCodeToken: 'sandbox-only-token',
   filingChecksToken: '',
   punchLogToken: '',
+  autoReviewUserId: '17',
   debugWord: 'debug',
   contentUrl: server('content/velmora-app/www'),
 } satisfies Deployment

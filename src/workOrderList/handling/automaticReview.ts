@@ -1,0 +1,61 @@
+import deployment from '@settings'
+import dayjs from 'dayjs'
+import { behindMask } from '@/components/orders/useDeeds'
+import { deviceIotFacade } from '@/net/deviceIotFacade'
+import type { HandlingRecord } from '@/net/deviceIotService'
+import type { Id } from '@/net/serviceTable'
+import { wait } from '@/shell/wait'
+import { timeNow } from '../parts/requestsByWorkNo'
+import type { HandledOrder } from './fileHandling'
+
+/** Some repairs need nobody's look: the app approves them in the name of an account that the deployment has for it. */
+
+/** Step 1 is the branch's approval, step 2 the administrator's. */
+export const approve = (workNo: Id, step: 1 | 2, reviewDate = timeNow()) =>
+  deviceIotFacade.deviceErrorReview({ workNo, action: true, reviewDate, userId: deployment.autoReviewUserId, step })
+
+const say = (workNo: Id, description: string) =>
+  deviceIotFacade.addWorkFlowComment({ workNo, description, commentatorId: deployment.autoReviewUserId })
+
+/** Faults that the device itself shows to be mended. */
+const selfEvident = ['电池故障', '通讯卡故障', '信号强度问题']
+
+export const approvesByReason = ({ reportType }: HandledOrder, { reason }: HandlingRecord) =>
+  Boolean(deployment.autoReviewUserId) && reportType === 5 && selfEvident.includes(reason)
+
+/** The server had raised the order because the device was silent. */
+export const approvesByReturn = ({ reportType, orderData }: HandledOrder) =>
+  Boolean(deployment.autoReviewUserId) && reportType === 5 && orderData?.type === '设备离线'
+
+/** Whether the device has sent all its readings since, one every five minutes, up to the last full hour. */
+export async function checkIfDataComplete({ imei, reportDate }: NonNullable<HandledOrder['orderData']>) {
+  const [start, end] = [dayjs(reportDate).startOf('hour'), dayjs().startOf('hour')]
+  const readings = await deviceIotFacade.getHistoricalDataByMonitor({
+    itemId: `${imei}_urbanWaterLine`,
+    dateStart: start.format('YYYY-MM-DD HH:00:00'),
+    dateEnd: end.format('YYYY-MM-DD HH:00:00'),
+  })
+  return readings?.length > 0 && readings.length === end.diff(start, 'minutes') / 5
+}
+
+/**
+ * Approves the order of a device that came back by itself, also on behalf of the administrator when no reading is
+ * missing. Runs beside whatever the user does, and ends quietly where something fails. The app stays covered until
+ * the readings are known.
+ */
+export async function reviewReturn({ workNo, orderData = {} }: HandledOrder) {
+  const handled = timeNow()
+  try {
+    const isComplete = await behindMask(async () => {
+      await wait(2500)
+      await approve(workNo, 1, handled)
+      await say(workNo, '设备自动上线，分公司自动通过审核')
+      return checkIfDataComplete(orderData)
+    })
+    if (!isComplete) return
+    await approve(workNo, 2)
+    await say(workNo, '设备自动上线，数据已全部补全，管理员自动通过审核')
+  } catch (error) {
+    console.error('[失败]自动审核', error)
+  }
+}
