@@ -23,3 +23,10 @@ export interface OrderPage {
   facilityInfo?: FacilityInfo
   answers: Answers
 }
+
+export interface ShownPage extends OrderPage {
+  /** Tells one visit to the screen from the next. */
+  visit: number
+  /** Settled when the order is opened; what is done about it meanwhile does not change it. */
+  hasHandleAuth: boolean
+}
