@@ -56,6 +56,9 @@ export async function getCurrentLocation(): Promise<Fix> {
   return fix
 }
 
+/** A fix as public maps tell it. */
+export const inGcj02 = ({ x, y, system }: Fix): LonLat => (system === 'GCJ-02' ? [x, y] : wgs84togcj02(x, y))
+
 /** A fix in the city's own grid. */
 export async function inGrid({ x, y, system }: Fix) {
   const [longitude, latitude] = system === 'WGS-84' ? [x, y] : gcj02towgs84Exactly(x, y)
@@ -63,10 +66,7 @@ export async function inGrid({ x, y, system }: Fix) {
   return { x: point.x, y: point.y }
 }
 
-async function addressOf({ x, y, system, address }: Fix) {
-  const place: LonLat = system === 'GCJ-02' ? [x, y] : wgs84togcj02(x, y)
-  return address || ((await regeocode(place))?.formattedAddress ?? '')
-}
+const addressOf = async (fix: Fix) => fix.address || ((await regeocode(inGcj02(fix)))?.formattedAddress ?? '')
 
 /** Where the phone is. Always answers: what fails is left empty, and each screen has its own words for that. */
 export async function getLocateInfo(withAddress = false): Promise<LocateInfo> {

@@ -1,14 +1,14 @@
 import { at, screen } from '@/shell/screen'
 
 export const workOrderRoutes = [
-  screen('workOrderList', '监测设备工单'),
-  screen('workOrderListOld', '设备旧工单'),
+  screen('workOrderList', '监测设备工单', () => import('./lists/WorkOrderList.vue')),
+  screen('workOrderListOld', '设备旧工单', () => import('./lists/LegacyOrderList.vue')),
   ...[
-    screen('orderList', '设备工单', () => import('./OrderList.vue')),
-    screen('orderDetail', '工单详情'),
-    screen('orderDetail-old', '工单详情'),
-    screen('orderCreate', '工单上报'),
-    screen('handleDone', '维修记录'),
-    screen('extensionApply', '工单延期申请'),
+    screen('orderList', '设备工单', () => import('./lists/OrderList.vue')),
+    screen('orderDetail', '工单详情', () => import('./detail/OrderDetail.vue')),
+    screen('orderDetail-old', '工单详情', () => import('./legacy/LegacyOrderDetail.vue')),
+    screen('orderCreate', '工单上报', () => import('./create/OrderCreate.vue')),
+    screen('handleDone', '维修记录', () => import('./handling/HandleDone.vue')),
+    screen('extensionApply', '工单延期申请', () => import('./handling/ExtensionApply.vue')),
   ].map((record) => at(`/order${record.path}`, record)),
 ]

@@ -1,0 +1,136 @@
+import type { Page } from '@playwright/test'
+import { stations } from '../sandbox/city/stations'
+import { gzToWgs84 } from '../sandbox/services/coordinates'
+import { storedFiles } from '../sandbox/services/files'
+import { trailOf } from '../sandbox/services/orderTrail'
+import { workOrders } from '../sandbox/services/workOrders'
+import { orderTrouble } from '../sandbox/trouble'
+import { wgs84togcj02 } from '../src/plugins/coordinates'
+import type { FacilityInfo } from '../src/workOrderList/facilityInfo'
+import { expect, test } from './fixtures'
+import { signIn } from './signIn'
+
+const { name, imei, x, y } = stations.find((station) => station.name === '滨江1号井')!
+const device: FacilityInfo = { name, imei, x, y, facilityTypeName: 'WD', devOps: '自运维', waterLine: { dValue: 1.8 } }
+
+/** Where a phone is that is so many metres north of the device. */
+function standing(metres: number) {
+  const place = gzToWgs84({ x, y: y + metres })
+  const [longitude, latitude] = wgs84togcj02(place.x, place.y)
+  return { position: { answer: 'found', longitude, latitude, address: '滨江东路12号' } } as const
+}
+
+async function open(page: Page, type: number) {
+  const query = new URLSearchParams({ type: String(type), facilityInfo: JSON.stringify(device) }).toString()
+  await page.evaluate((given) => void (location.hash = `#/order/orderCreate?${given}`), query)
+}
+
+async function pick(page: Page, field: string, option: string) {
+  await page.getByRole('button', { name: field }).click()
+  await page.getByRole('dialog', { name: field }).getByRole('button', { name: option }).click()
+}
+
+async function takePhotos(page: Page, ...groups: string[]) {
+  for (const group of groups) {
+    const photos = page.getByRole('region', { name: group })
+    await photos.getByRole('button', { name: '添加照片' }).click()
+    await page.getByRole('dialog', { name: '照片来源' }).getByRole('button', { name: '拍照' }).click()
+    await expect(photos.getByRole('button', { name: '查看照片1' })).toBeVisible()
+  }
+}
+
+const submit = (page: Page) => page.getByRole('button', { name: '提交' })
+
+test('a fault is reported once, and each of its photos stored once, however often they were refused', async ({ page, phone }) => {
+  await phone.answers(standing(20))
+  await signIn(page, 'fengongsi')
+  await open(page, 5)
+  await pick(page, '故障类型', '电池故障')
+  await submit(page).click()
+  await expect(page.getByText('请输入备注信息')).toBeVisible()
+  await page.getByLabel('备注').fill('电压 A&B 偏低 #3')
+  await takePhotos(page, '周边环境', '实测图片', '井内图片')
+
+  const before = workOrders.value.length
+  orderTrouble({ path: '/iot/workOrder/v2/save', calls: 1, msg: '服务维护中' })
+  await submit(page).click()
+  await expect(page.getByText('服务维护中')).toBeVisible()
+
+  orderTrouble({ path: '/iot/sysUploadFile/uploadFile', calls: 4, msg: '磁盘已满' })
+  await submit(page).evaluate((button: HTMLElement) => {
+    button.click()
+    button.click()
+  })
+  await page.getByRole('alertdialog', { name: '提示' }).getByRole('button', { name: '重试' }).click()
+  await expect(page.getByText('上报成功')).toBeVisible()
+  await expect(page).toHaveURL(/appHome/)
+
+  expect(workOrders.value).toHaveLength(before + 1)
+  const [{ orderSeq, workNo, ...order }] = workOrders.value as [(typeof workOrders.value)[number]]
+  expect(order).toMatchObject({ imei, reportType: 5, reportTag: '', state: 0 })
+  expect(order.content).toMatchObject({ type: '电池故障', reportDescription: '电压 A&B 偏低 #3', _subState: '待运维单位处理' })
+  expect(trailOf(workNo)).toMatchObject([{ description: '工单上报' }])
+  const photos = storedFiles.value.filter(({ bizId }) => bizId === orderSeq).map(({ bizType }) => bizType)
+  expect(photos.sort()).toEqual(['deviceError_report_jn', 'deviceError_report_sc', 'deviceError_report_zb'])
+})
+
+test('who is far from the device is asked before anything else, and may leave or go on', async ({ page, phone }) => {
+  await phone.answers(standing(600))
+  await signIn(page, 'yunwei')
+  const question = page.getByRole('alertdialog').filter({ hasText: '不在监测点500m范围以内，是否确认上报工单？' })
+
+  await open(page, 0)
+  await expect(page.getByText('滨江东路12号')).toBeVisible()
+  await page.getByLabel('实测水深').fill('1.5')
+  await expect(page.getByText('0.30')).toBeVisible()
+  await submit(page).click()
+  await question.getByRole('button', { name: '取消' }).click()
+  await expect(page).toHaveURL(/appHome/)
+
+  await open(page, 0)
+  await expect(page.getByText('滨江东路12号')).toBeVisible()
+  await expect(page.getByLabel('实测水深')).toHaveValue('')
+  await page.getByLabel('实测水深').fill('1.5')
+  await page.getByRole('switch', { name: '信号正常' }).check()
+  await takePhotos(page, '周边环境', '实测图片', '井内图片')
+  await submit(page).click()
+  await question.getByRole('button', { name: '确定' }).click()
+  await expect(page.getByText('上报成功')).toBeVisible()
+  const [{ content, ...order }] = workOrders.value as [(typeof workOrders.value)[number]]
+  expect(order).toMatchObject({ reportType: 0, state: 4 })
+  expect(content).toMatchObject({ depthDifferencer: '0.30', json: expect.stringContaining('"bNormalSignal":1') })
+})
+
+test('an anomaly asks for what its kind needs, and is a form of its own beside that of a fault', async ({ page, phone }) => {
+  await phone.answers({ position: { answer: 'silent' } })
+  await signIn(page, 'fengongsi')
+  await open(page, 5)
+  await page.getByLabel('备注').fill('读数不变')
+  await takePhotos(page, '周边环境')
+  await pick(page, '故障类型', '监测异常')
+  await expect(page.getByRole('heading', { name: '监测异常' })).toBeVisible()
+  await expect(page.getByRole('button', { name: '故障类型' })).toContainText('监测异常')
+  await expect(page.getByLabel('备注')).toHaveValue('')
+  await expect(page.getByRole('button', { name: '查看照片1' })).toHaveCount(0)
+
+  await pick(page, '异常类型', '基础数据错误')
+  await expect(page.getByLabel('实测水深')).toHaveCount(0)
+  await page.getByLabel('实测井深').fill('3.2')
+  await pick(page, '异常类型', '数据与实测不符')
+  await expect(page.getByLabel('实测井深')).toHaveValue('')
+  await page.getByLabel('备注').fill('比实测低')
+  await submit(page).click()
+  await expect(page.getByText('请填写实测水深')).toBeVisible()
+  await page.getByLabel('实测水深').fill('2.1')
+  await page.getByLabel('系统水深').fill('1.8')
+  await page.getByLabel('实测井深').fill('3.2')
+  await page.getByRole('radio', { name: 'GIS' }).check()
+  await takePhotos(page, '周边环境', '实测图片', '井内图片')
+  await submit(page).click()
+  await expect(page.getByText('上报成功')).toBeVisible()
+  expect(workOrders.value[0]).toMatchObject({
+    reportType: 5,
+    reportTag: '监测异常',
+    content: { errorType: '数据与实测不符', rightValue: '2.1', wellDepth: '3.2', heightSource: 'GIS', correctAddress: '' },
+  })
+})
