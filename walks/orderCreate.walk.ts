@@ -8,6 +8,7 @@ import { orderTrouble } from '../sandbox/trouble'
 import { wgs84togcj02 } from '../src/plugins/coordinates'
 import type { FacilityInfo } from '../src/workOrderList/facilityInfo'
 import { expect, test } from './fixtures'
+import { openScreen, pick, takePhotos } from './orderForms'
 import { signIn } from './signIn'
 
 const { name, imei, x, y } = stations.find((station) => station.name === '滨江1号井')!
@@ -20,24 +21,7 @@ function standing(metres: number) {
   return { position: { answer: 'found', longitude, latitude, address: '滨江东路12号' } } as const
 }
 
-async function open(page: Page, type: number) {
-  const query = new URLSearchParams({ type: String(type), facilityInfo: JSON.stringify(device) }).toString()
-  await page.evaluate((given) => void (location.hash = `#/order/orderCreate?${given}`), query)
-}
-
-async function pick(page: Page, field: string, option: string) {
-  await page.getByRole('button', { name: field }).click()
-  await page.getByRole('dialog', { name: field }).getByRole('button', { name: option }).click()
-}
-
-async function takePhotos(page: Page, ...groups: string[]) {
-  for (const group of groups) {
-    const photos = page.getByRole('region', { name: group })
-    await photos.getByRole('button', { name: '添加照片' }).click()
-    await page.getByRole('dialog', { name: '照片来源' }).getByRole('button', { name: '拍照' }).click()
-    await expect(photos.getByRole('button', { name: '查看照片1' })).toBeVisible()
-  }
-}
+const open = (page: Page, type: number) => openScreen(page, '/order/orderCreate', { type, facilityInfo: device })
 
 const submit = (page: Page) => page.getByRole('button', { name: '提交' })
 
