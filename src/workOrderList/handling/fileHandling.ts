@@ -11,10 +11,10 @@ export interface HandledOrder extends OrderAtWork {
 
 /** Files what was done about an order. Answers where its photos belong; without that the server has kept nothing. */
 export async function fileHandling(order: HandledOrder, record: HandlingRecord): Promise<PhotosOwner | undefined> {
-  const owner = await file(order, record)
-  if (!owner.bizId) return undefined
+  const { bizId, bizType } = await file(order, record)
+  if (!bizId) return undefined
   remarkOverdue(order)
-  return owner as PhotosOwner
+  return { bizId, bizType }
 }
 
 async function file({ reportType, orderData }: HandledOrder, record: HandlingRecord) {
