@@ -11,6 +11,7 @@ import { measureCharts } from './measureCharts'
 import { measureMap } from './measureMap'
 import { measureMapPage } from './measureMapPage'
 import { measureMessages } from './measureMessages'
+import { measureOrder } from './measureOrder'
 import { measurePhotos } from './measurePhotos'
 import { measureStations } from './measureStations'
 
@@ -124,6 +125,7 @@ line('Map page: the same at the second visit', milliseconds(mapPage.toolsAgain),
 line('Map page: memory after 20 changes of module', `${(mapPage.growth * 100).toFixed(1)} %`, '10 %')
 line('Charts: three days after their answer', milliseconds(await measureCharts(page)), '200 ms')
 line('Stations: a search among 2,000', milliseconds(await measureStations(page)), '100 ms')
+line('Work order: 30 photos, 50 comments to read', milliseconds(await measureOrder(page)), '500 ms')
 line('Messages: work for each frame among 2,000', milliseconds(await measureMessages(page, user!)), '16 ms')
 await page.close()
 

@@ -1,0 +1,34 @@
+import type { Page } from '@playwright/test'
+import { addPhotos } from '../sandbox/services/orderPhotos'
+import { addRemark } from '../sandbox/services/orderTrail'
+import { workOrders } from '../sandbox/services/workOrders'
+import { photoKinds } from '../src/workOrderList/vocabulary'
+
+/**
+ * Opens a work order with 30 photos more than it has, and 50 comments. Answers how many ms after their answers all of
+ * it can be read. The user is signed in on the page.
+ */
+export async function measureOrder(page: Page): Promise<number> {
+  const order = workOrders.value.find(({ reportType, state }) => reportType === 5 && state === 0)!
+  for (const { bizType } of photoKinds[5].slice(0, 3)) addPhotos(order.orderSeq, bizType, 10)
+  for (let at = 0; at < 50; at++) addRemark(order.workNo, '梁浩', `第${at + 1}次到现场查看，水位正常`)
+  await page.evaluate(
+    (query) => void (location.hash = `#/order/orderDetail?${query}`),
+    new URLSearchParams({ orderData: JSON.stringify(order) }).toString(),
+  )
+  await page.getByText('查看更多').waitFor()
+
+  return page.evaluate(async () => {
+    // Once more: the screen's code is there now.
+    history.back()
+    while (document.querySelector('.orderDetail')) await new Promise(requestAnimationFrame)
+    performance.clearResourceTimings()
+    history.forward()
+    const [photos, comments] = ['photoTiles', 'commentTrail'].map((name) => document.getElementsByClassName(name))
+    while (photos!.length < 3 || !comments![0]?.querySelector('li')) await new Promise(requestAnimationFrame)
+    await new Promise((painted) => requestAnimationFrame(() => setTimeout(painted)))
+    const answers = performance.getEntriesByType('resource') as PerformanceResourceTiming[]
+    const asked = answers.filter(({ name }) => /getUploadFilesByBizId|workOrderComment/.test(name))
+    return performance.now() - Math.max(...asked.map(({ responseEnd }) => responseEnd))
+  })
+}
