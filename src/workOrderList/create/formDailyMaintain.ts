@@ -2,8 +2,9 @@ import { reactive } from 'vue'
 import { isBlank, withSeconds, type FormRow } from '@/components/orders/formRows'
 import type { Measured, UpkeepChecks } from '@/net/deviceIotService'
 import type { FacilityInfo } from '../facilityInfo'
+import { timeNow } from '../parts/requestsByWorkNo'
 import { roles } from '../vocabulary'
-import { holds, minuteOf, timeNow, type Opening, type OrderForm } from './opening'
+import { minuteOf, type Opening, type OrderForm } from './opening'
 import { photoChecks } from './photoGroups'
 import { deviceRows, nameOf, positionRow } from './sharedRows'
 
@@ -68,7 +69,7 @@ export function formDailyMaintain(opening: Opening) {
         ({ label }, at): FormRow<Form> => ({ label, as: 'switch', field: 'value', of: ({ dynamicItems }) => dynamicItems[at]! }),
       ),
       { label: '巡检详情', as: 'area', field: 'reportDescription', most: 100 },
-      ...(holds(opening, roles.maintainer) ? [positionRow(opening)] : []),
+      ...(opening.roles.includes(roles.maintainer) ? [positionRow(opening)] : []),
     ],
     checks: [
       ...photoChecks(0, opening),

@@ -1,6 +1,7 @@
 import { reactive } from 'vue'
 import { isBlank, withSeconds, type Check } from '@/components/orders/formRows'
-import { minuteOf, timeNow, type Opening, type OrderForm } from './opening'
+import { timeNow } from '../parts/requestsByWorkNo'
+import { minuteOf, type Opening, type OrderForm } from './opening'
 import { photoChecks } from './photoGroups'
 import { faultRows, nameOf } from './sharedRows'
 

@@ -1,16 +1,17 @@
-import dayjs from 'dayjs'
 import { reactive } from 'vue'
 import type { Check, FormRow } from '@/components/orders/formRows'
 import type { PickedPhoto } from '@/components/orders/pickedPhotos'
 import type { OrderContent } from '@/net/deviceIotService'
 import type { Fix } from '@/plugins/locateHelper'
-import type { CurrentUser } from '@/signin/userStore'
+import { userStore, type CurrentUser } from '@/signin/userStore'
 import type { FacilityInfo } from '../facilityInfo'
+import { timeNow, userRoles } from '../parts/requestsByWorkNo'
 
 /** What a new order starts from. Every opening of the screen, and every other kind of order, begins with a new one. */
 export interface Opening {
   facility: FacilityInfo
-  user: Pick<CurrentUser, 'id' | 'name' | 'phone' | 'roles'>
+  user: Pick<CurrentUser, 'id' | 'name' | 'phone'>
+  roles: string[]
   /** "YYYY-MM-DD HH:mm:ss". What lies ahead is not before now, and what has happened not after today. */
   now: string
   endOfToday: string
@@ -32,20 +33,18 @@ export interface OrderForm<F extends object> {
   body: () => OrderContent
 }
 
-export const timeNow = () => dayjs().format('YYYY-MM-DD HH:mm:ss')
-
-export const newOpening = (given: Pick<Opening, 'facility' | 'user' | 'switchTo' | 'switched'>): Opening => {
+export function newOpening(given: Pick<Opening, 'facility' | 'switchTo' | 'switched'>): Opening {
   const now = timeNow()
   return {
     ...given,
+    user: userStore.getUserInfo()!,
+    roles: userRoles(),
     now,
     endOfToday: `${now.slice(0, 10)} 23:59:59`,
     uploadPicData: reactive({ imgList: [], imgList2: [], imgList3: [] }),
     phone: reactive({}),
   }
 }
-
-export const holds = ({ user }: Pick<Opening, 'user'>, role: string) => Boolean(user.roles?.some(({ codeId }) => codeId === role))
 
 /** How a picker gives the present time. */
 export const minuteOf = (time: string) => time.slice(0, 16)

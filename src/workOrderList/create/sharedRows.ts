@@ -2,7 +2,7 @@ import type { FormRow } from '@/components/orders/formRows'
 import type { OrderContent } from '@/net/deviceIotService'
 import type { FacilityInfo } from '../facilityInfo'
 import { roles } from '../vocabulary'
-import { holds, type Opening } from './opening'
+import type { Opening } from './opening'
 
 /** What the forms have in common: lines, and fields that the user does not fill in. */
 
@@ -38,5 +38,5 @@ export const faultRows = (opening: Opening): FormRow<FaultReport>[] => [
 export const nameOf = ({ name, oldName }: FacilityInfo) => ({ facilityName: name, facilityOldName: oldName })
 
 /** The highest role in which somebody asks for a move or a take-down. */
-export const roleTagOf = (opening: Pick<Opening, 'user'>): OrderContent['roleTag'] =>
-  holds(opening, roles.admin) ? 2 : holds(opening, roles.branch) ? 1 : holds(opening, roles.maintainer) ? 0 : null
+export const roleTagOf = ({ roles: held }: Pick<Opening, 'roles'>): OrderContent['roleTag'] =>
+  held.includes(roles.admin) ? 2 : held.includes(roles.branch) ? 1 : held.includes(roles.maintainer) ? 0 : null

@@ -1,0 +1,67 @@
+import { afterAll, expect, test, vi } from 'vitest'
+import { startBackEnd } from '@/net/backEndForTests'
+import type { OrderType } from '@/net/deviceIotService'
+import { eventBus } from '@/shell/eventBus'
+
+const backEnd = await startBackEnd()
+afterAll(backEnd.stop)
+const { saveOrder } = await import('./saveOrder')
+const { isFarAway } = await import('./isFarAway')
+
+/** What the server is asked for, in its order: paths with the fields that matter. */
+const asked: string[] = []
+function answer(orderSeq?: string) {
+  asked.length = 0
+  backEnd.answers((url) => {
+    const { pathname, searchParams: query } = new URL(url, 'http://server')
+    const told = ['type', 'state', 'subState', 'orderSeq', 'description'].map((name) => query.get(name)).filter(Boolean)
+    asked.push([pathname.split('/workOrder').at(-1), ...told].join(' '))
+    return { body: { success: true, data: { orderSeq } } }
+  })
+}
+
+const takeDown = { imei: '86', tag: '申请下线', _relate: 'GD1' } as const
+
+test.each([
+  [0, {}, ['/v2/save 日常巡检 已完成 已完成', 'Comment/v2/save GD2 工单上报']],
+  [1, {}, ['/v2/save 设备迁移 待审核 待运维单位复核']],
+  [2, {}, ['/v2/save 设备临时拆除 待审核 待信息部审核', 'Comment/v2/save GD2 工单上报']],
+  [
+    2,
+    takeDown,
+    ['/v2/save 设备临时拆除 待审核 待用户审核', '/update 待审核 申请下线中 GD1', 'Comment/v2/save GD2 工单上报'],
+  ],
+  [3, {}, ['/v2/save 申请协助 已完成 已完成']],
+  [4, {}, ['/v2/save 设备故障 未处理 待运维单位处理', 'Comment/v2/save GD2 工单上报']],
+] satisfies [OrderType, object, string[]][])('an order of type %i for %j begins its way', async (type, facility, requests) => {
+  answer('GD2')
+  expect(await saveOrder(type, facility, {})).toBe('GD2')
+  await vi.waitFor(() => expect(asked.toSorted()).toEqual(requests.toSorted()))
+})
+
+test('who shows the order from which a take-down was raised hears of it, when it has been saved', async () => {
+  const changed = vi.fn()
+  const stop = eventBus.on('order-changed', changed)
+  answer()
+  expect(await saveOrder(2, takeDown, {})).toBeUndefined()
+  expect(asked).toHaveLength(1)
+  answer('GD2')
+  await saveOrder(2, takeDown, {})
+  await vi.waitFor(() => expect(changed).toHaveBeenCalledWith({ orderSeq: 'GD1', state: 3, subState: '申请下线中' }))
+  expect(changed).toHaveBeenCalledOnce()
+  stop()
+})
+
+test('only who is known to be more than 500 m away is far away', async () => {
+  const device = { x: 42000, y: 30000 }
+  const [x, latitude] = [113.3, 23.1]
+  backEnd.answers({ body: { success: true, data: { x, y: latitude } } })
+  const fix = (metres: number) => ({ x, y: latitude + metres / 111_195, system: 'WGS-84', address: '' }) as const
+  expect(await Promise.all([499, 501].map((metres) => isFarAway(device, fix(metres))))).toEqual([false, true])
+  expect(await isFarAway(device)).toBe(false)
+  expect(await isFarAway({}, fix(900))).toBe(false)
+  for (const reply of [{ body: { success: false } }, { status: 500, body: '' }, {}]) {
+    backEnd.answers(reply)
+    expect(await isFarAway(device, fix(900))).toBe(false)
+  }
+})
