@@ -13,11 +13,13 @@ const asJson = (error: unknown) => {
 }
 
 /** Of a session that ended the user hears elsewhere. */
-function tellFailure(error: unknown, words: string) {
-  if (!isSessionEnd(error)) refuse(words)
+function tellFailure(error: unknown, words: string, duration?: number) {
+  if (!isSessionEnd(error)) refuse(words, duration)
 }
 
-export const tellFailedReview = (error: unknown, why = true) => tellFailure(error, `审核失败${why ? asJson(error) : ''}`)
+/** `why`: with the reason, which takes longer to read. */
+export const tellFailedReview = (error: unknown, why = true) =>
+  why ? tellFailure(error, `审核失败${asJson(error)}`, 3000) : tellFailure(error, '审核失败')
 
 /** The opinion as it stands in an order's trail. */
 export const opinionText = (opinion: string) => `审核意见: ${opinion}`
