@@ -1,4 +1,4 @@
-import type { Browser, Page } from '@playwright/test'
+import type { Page } from '@playwright/test'
 import { trailOf } from '../sandbox/services/orderTrail'
 import { workOrders } from '../sandbox/services/workOrders'
 import { expect, test } from './fixtures'
@@ -7,12 +7,15 @@ import { signIn } from './signIn'
 
 const facility = '滨江1号井'
 
-/** Somebody with a phone of their own. */
-async function colleague(browser: Browser, page: Page, name: string) {
-  const phone = await browser.newPage()
-  await phone.clock.install({ time: await page.evaluate(() => Date.now()) })
-  return staff(phone, name)
-}
+const walk = test.extend<{ colleaguePage: Page }>({
+  /** The phone of somebody else, who works at the same time. */
+  colleaguePage: async ({ page, browser }, use) => {
+    const other = await browser.newPage()
+    await other.clock.install({ time: await page.evaluate(() => Date.now()) })
+    await use(other)
+    await other.close()
+  },
+})
 
 /** Signs somebody in who raises orders and brings them on. */
 async function staff(page: Page, name: string) {
@@ -72,11 +75,11 @@ async function repair({ page, press, open, succeeds }: Staff, fault: string, des
   await succeeds('提交成功')
 }
 
-test('a fault is reported, sent back once, repaired and rated', async ({ page, phone, browser }) => {
-  test.slow()
+walk('a fault is reported, sent back once, repaired and rated', async ({ page, phone, colleaguePage }) => {
+  walk.slow()
   await phone.answers({ position: { answer: 'silent' } })
   const branch = await staff(page, 'fengongsi')
-  const maintainer = await colleague(browser, page, 'yunwei')
+  const maintainer = await staff(colleaguePage, 'yunwei')
   const fault = '读数三天不变'
   const order = await reportFault(branch, fault)
 
@@ -107,11 +110,11 @@ test('a fault is reported, sent back once, repaired and rated', async ({ page, p
   ])
 })
 
-test('a fault whose device is taken down ends with it', async ({ page, phone, browser }) => {
-  test.slow()
+walk('a fault whose device is taken down ends with it', async ({ page, phone, colleaguePage }) => {
+  walk.slow()
   await phone.answers({ position: { answer: 'silent' } })
   const maintainer = await staff(page, 'yunwei')
-  const information = await colleague(browser, page, 'xinxibu')
+  const information = await staff(colleaguePage, 'xinxibu')
   const description = '探头被水冲走'
   const fault = await reportFault(maintainer, description)
   await maintainer.open('未处理', description)
@@ -142,7 +145,7 @@ test('a fault whose device is taken down ends with it', async ({ page, phone, br
   await maintainer.succeeds('处理成功')
 
   await information.open('处理中', '等待新探头')
-  await expect(information.page.getByRole('region', { name: '设备存放图片' }).getByRole('button', { name: '查看照片1' })).toBeVisible()
+  await expect(colleaguePage.getByRole('region', { name: '设备存放图片' }).getByRole('button', { name: '查看照片1' })).toBeVisible()
   await information.press('确认拆除')
   await information.succeeds('审核成功')
 
