@@ -4,7 +4,7 @@ import { behindMask } from '@/components/orders/useDeeds'
 import { showFailure } from '@/net/requestLayer'
 import { useLatest } from '@/shell/latest'
 
-/** What was said about the order on the screen. */
+/** What was said about an order. Call it in a component that shows this one order. */
 export function useOrderComments(ask: () => Promise<Comment[]>, add: (text: string) => Promise<unknown>) {
   const comments = shallowRef<Comment[]>([])
   const begin = useLatest()
@@ -19,9 +19,10 @@ export function useOrderComments(ask: () => Promise<Comment[]>, add: (text: stri
     }
   }
 
+  void load()
+
   return {
     comments,
-    load,
     /** Answers whether it was stored. */
     async post(text: string) {
       try {
@@ -32,11 +33,6 @@ export function useOrderComments(ask: () => Promise<Comment[]>, add: (text: stri
       }
       void load()
       return true
-    },
-    /** The order is left. What is still on its way is not wanted any more. */
-    clear() {
-      begin()
-      comments.value = []
     },
   }
 }
