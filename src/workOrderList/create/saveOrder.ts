@@ -3,9 +3,10 @@ import type { OrderContent, OrderType } from '@/net/deviceIotService'
 import type { Id } from '@/net/serviceTable'
 import { eventBus } from '@/shell/eventBus'
 import '../busEvents'
-import { moveOrder, remark } from '../detail/actions/moveOrder'
+import { moveOrder } from '../detail/actions/moveOrder'
 import { completed, unhandled, type Step } from '../detail/actions/nextSteps'
 import type { FacilityInfo } from '../facilityInfo'
+import { remark } from '../parts/remark'
 import { timeNow } from '../parts/requestsByWorkNo'
 import { typeNames } from '../vocabulary'
 
@@ -39,6 +40,6 @@ export async function saveOrder(type: OrderType, facility: FacilityInfo, content
   if (!orderSeq) return undefined
   // The new order stands, whatever becomes of what goes along with it.
   if (related) suspend(related).catch((error) => console.error('[失败]申请下线', error))
-  if (type !== 1 && type !== 3) remark(orderSeq, '工单上报')
+  if (type !== 1 && type !== 3) remark({ orderSeq, description: '工单上报' })
   return orderSeq
 }

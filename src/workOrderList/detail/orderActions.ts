@@ -1,10 +1,11 @@
 import { deviceIotFacade } from '@/net/deviceIotFacade'
 import type { DeviceWorkOrder, OrderType } from '@/net/deviceIotService'
 import { openScreen } from '@/shell/navigation'
+import { remark } from '../parts/remark'
 import { answerDelay, answerHelp, completeHelp, startAnomaly } from '../parts/requestsByWorkNo'
 import { hasOpinion, useOrderDeeds } from '../parts/useOrderDeeds'
 import { handleDevice, type Confirmation } from './actions/handleDevice'
-import { remark, sayOpinion } from './actions/moveOrder'
+import { sayOpinion } from './actions/moveOrder'
 import { atMaintainer } from './actions/nextSteps'
 import { reviewOrder } from './actions/reviewOrder'
 import type { OrderPage } from './orderPage'
@@ -14,7 +15,7 @@ const starts: Partial<Record<OrderType, (order: DeviceWorkOrder, agree: boolean)
   4: startAnomaly,
   async 5({ orderSeq }) {
     await deviceIotFacade.startProcessDeviceError({ orderSeq, ...atMaintainer }, {})
-    remark(orderSeq, '开始处理')
+    remark({ orderSeq, description: '开始处理' })
   },
 }
 

@@ -2,7 +2,8 @@ import { deviceIotFacade } from '@/net/deviceIotFacade'
 import type { DeviceWorkOrder, HandlingRecord } from '@/net/deviceIotService'
 import type { Id } from '@/net/serviceTable'
 import { eventBus } from '@/shell/eventBus'
-import { remark, remarkOverdue, type OrderAtWork, type PhotosOwner } from './orderAtWork'
+import { remark } from '../parts/remark'
+import { remarkOverdue, type OrderAtWork, type PhotosOwner } from './orderAtWork'
 
 export interface HandledOrder extends OrderAtWork {
   /** Read for faults. Those of the earlier work flow have no `orderSeq`. */

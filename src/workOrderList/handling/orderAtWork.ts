@@ -1,5 +1,5 @@
-import { deviceIotFacade } from '@/net/deviceIotFacade'
 import type { Id } from '@/net/serviceTable'
+import { remark } from '../parts/remark'
 import { userId } from '../parts/requestsByWorkNo'
 
 /** An anomaly (4) or a fault (5) that was dealt with, or that needs more time, as the screens with orders tell it. */
@@ -14,11 +14,6 @@ export interface OrderAtWork {
 export interface PhotosOwner {
   bizId: Id
   bizType: string
-}
-
-/** Adds to an order's trail, beside everything else: no step waits for it or fails with it. */
-export function remark(comment: Parameters<typeof deviceIotFacade.addWorkFlowComment>[0]) {
-  deviceIotFacade.addWorkFlowComment(comment).catch((error) => console.error('[失败]添加工单评论', error))
 }
 
 export function remarkOverdue({ workNo, isOverdue }: OrderAtWork) {

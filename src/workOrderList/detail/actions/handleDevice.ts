@@ -1,9 +1,10 @@
 import { isBlank } from '@/components/orders/formRows'
 import { refuse } from '@/components/orders/useDeeds'
+import { remark } from '../../parts/remark'
 import { timeNow } from '../../parts/requestsByWorkNo'
 import type { OrderDeeds } from '../../parts/useOrderDeeds'
 import type { OrderPage } from '../orderPage'
-import { moveOrder, related, remark, sayOpinion } from './moveOrder'
+import { moveOrder, related, sayOpinion } from './moveOrder'
 import { deviceJobs } from './nextSteps'
 
 /** The answers of whoever has to confirm that a device was moved or removed. */
@@ -31,7 +32,7 @@ export async function handleDevice(
   const changes = needs === 'reason' ? { handleDescription } : outcome === 'confirmed' ? { finishiTime } : {}
   const moved = await handle(async () => (await moveOrder(orderSeq, step, changes))?.orderSeq)
   if (!moved) return
-  if (word) remark(orderSeq, word)
+  if (word) remark({ orderSeq, description: word })
   if (!answer) return storePhotos(moved, photos)
   if (answer === '确认拆除' && content._relate) related.end(content._relate, finishiTime)
   await conclude(done ? undefined : () => sayOpinion({ orderSeq }, answer), false)

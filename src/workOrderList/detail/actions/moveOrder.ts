@@ -15,10 +15,6 @@ export const sayOpinion = (order: { orderSeq: Id } | { workNo: Id }, opinion: st
 /** For what goes along with a step that has been stored: nobody waits for it, or hears when it fails. */
 const alongside = (work: Promise<unknown>) => void work.catch(() => {})
 
-/** A word in the order's trail that tells of such a step. */
-export const remark = (orderSeq: Id, description: string) =>
-  alongside(deviceIotFacade.addWorkFlowComment({ orderSeq, description }))
-
 /** What becomes of the fault from which a take-down was raised. */
 export const related = {
   /** The device is gone, and the fault with it. */

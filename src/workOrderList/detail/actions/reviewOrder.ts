@@ -1,9 +1,10 @@
 import type { DeviceWorkOrder } from '@/net/deviceIotService'
 import { toast } from '@/shell/dialogs'
+import { remark } from '../../parts/remark'
 import { reviewError, userRoles } from '../../parts/requestsByWorkNo'
 import { hasOpinion, type OrderDeeds } from '../../parts/useOrderDeeds'
 import type { OrderPage } from '../orderPage'
-import { moveOrder, related, remark, sayOpinion } from './moveOrder'
+import { moveOrder, related, sayOpinion } from './moveOrder'
 import { atMaintainer, stepAfterReview, type Step } from './nextSteps'
 
 /** Moves a reviewed order on, and then whatever depends on it. */
@@ -13,8 +14,8 @@ async function settle({ reportType, orderSeq, content }: DeviceWorkOrder, step: 
   const order = await moveOrder(orderSeq, fault ? { ...step, _cancel: refusedFirst ? 0 : 1 } : step)
   if (fault) related.reopen(fault)
   if (reportType === 5) return
-  if (!approved) remark(orderSeq, '已取消')
-  else if (order?.content?._subState === atMaintainer.subState) remark(orderSeq, '审核通过')
+  if (!approved) remark({ orderSeq, description: '已取消' })
+  else if (order?.content?._subState === atMaintainer.subState) remark({ orderSeq, description: '审核通过' })
 }
 
 export async function reviewOrder({ decide, conclude }: OrderDeeds, { orderData, answers }: OrderPage, approved: boolean) {
