@@ -45,7 +45,7 @@ test('whoever comes back from an order finds tab and place again, and the orders
 test('orders are searched by date, also when the server fails in between', async ({ page }) => {
   await signIn(page, 'fengongsi')
   await openList(page)
-  const [day] = workOrders.value.at(-1)!.reportDate!.split(' ')
+  const [day] = workOrders.value.find(({ state }) => state === 4)!.reportDate!.split(' ')
   const found = workOrders.value.filter(({ state, reportDate }) => state === 4 && reportDate!.startsWith(day!))
   await tab(page, '已完成').click()
   await button(page, '筛选').click()
@@ -56,6 +56,7 @@ test('orders are searched by date, also when the server fails in between', async
   await button(page, '重新加载').click()
   await expect(orders(page)).toHaveCount(found.length)
   await expect(orders(page).first()).toContainText(day!)
+  await expect(tab(page, '待审核')).toContainText(/\d/)
   await button(page, '查看全部').click()
   await expect(orders(page)).toHaveCount(10)
 })

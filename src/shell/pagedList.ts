@@ -78,3 +78,9 @@ export function usePagedList<T extends object, Q extends object>(
 }
 
 export type PagedList = Pick<ReturnType<typeof usePagedList>, 'items' | 'state' | 'more'>
+
+/** A page of what is there already, for long lists that are drawn as far as somebody scrolls. */
+export const pageOf = <T>(all: T[], { pageNumber, pageSize }: Page) => ({
+  records: all.slice((pageNumber - 1) * pageSize, pageNumber * pageSize),
+  totalRecord: all.length,
+})

@@ -35,6 +35,14 @@ export function useStateLists<T extends object, Q extends object, S extends stri
     void (one.list.query ? one.list.reload() : one.list.search(question))
   }
   watch(shown, (value) => bring(find(value)))
+  // Whoever tries again in one tab waits for the badges of the others, too.
+  watch(
+    () => find(shown.value).list.state,
+    (state, before) => {
+      if (state !== 'loading' || before !== 'failed') return
+      for (const { list } of all) if (list.state === 'failed') void list.more()
+    },
+  )
 
   function refresh() {
     for (const one of all) one.isFresh = false
