@@ -11,8 +11,8 @@ import { measureCharts } from './measureCharts'
 import { measureMap } from './measureMap'
 import { measureMapPage } from './measureMapPage'
 import { measureMessages } from './measureMessages'
-import { measureOrderDetail, measureOrderTabs } from './measureOrders'
 import { measureOrder } from './measureOrder'
+import { measureOrderTabs } from './measureOrderTabs'
 import { measurePhotos } from './measurePhotos'
 import { measureStations } from './measureStations'
 
@@ -127,8 +127,7 @@ line('Map page: memory after 20 changes of module', `${(mapPage.growth * 100).to
 line('Charts: three days after their answer', milliseconds(await measureCharts(page)), '200 ms')
 line('Stations: a search among 2,000', milliseconds(await measureStations(page)), '100 ms')
 line('Work order: 30 photos, 50 comments to read', milliseconds(await measureOrder(page)), '500 ms')
-line('Orders: the next tab among 1,000', milliseconds(await measureOrderTabs(page)), '100 ms')
-line('Orders: 30 photos and 50 comments readable', milliseconds(await measureOrderDetail(page)), '500 ms')
+line('Work orders: the next tab among 1,000', milliseconds(await measureOrderTabs(page)), '100 ms')
 line('Messages: work for each frame among 2,000', milliseconds(await measureMessages(page, user!)), '16 ms')
 await page.close()
 

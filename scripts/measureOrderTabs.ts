@@ -1,6 +1,4 @@
 import type { Page } from '@playwright/test'
-import { addPhotos } from '../sandbox/services/orderPhotos'
-import { addRemark } from '../sandbox/services/orderTrail'
 import { seedOrders, workOrders } from '../sandbox/services/workOrders'
 
 /**
@@ -31,28 +29,5 @@ export async function measureOrderTabs(page: Page): Promise<number> {
       await new Promise((rested) => setTimeout(rested, 500))
     }
     return Math.max(...waited)
-  })
-}
-
-/**
- * Opens an order with 30 photos and 50 comments. Answers how many ms after the last answer all of it can be read. The
- * user is signed in on the page.
- */
-export async function measureOrderDetail(page: Page): Promise<number> {
-  const order = workOrders.value.find(({ reportType }) => reportType === 5)!
-  for (const place of ['zb', 'sc', 'jn']) addPhotos(order.orderSeq, `deviceError_report_${place}`, 10)
-  for (let at = 1; at <= 50; at++) addRemark(order.workNo, '梁浩', `第${at}次到现场，水位仍然偏高，已清理探头`)
-  await page.evaluate((orderData) => {
-    performance.clearResourceTimings()
-    location.hash = `#/order/orderDetail?orderData=${encodeURIComponent(JSON.stringify(orderData))}`
-  }, order)
-  await page.waitForFunction(
-    () => document.querySelectorAll('.photoTiles li').length >= 30 && document.querySelectorAll('.commentTrail li').length,
-  )
-  return page.evaluate(() => {
-    const readable = performance.now()
-    const answers = performance.getEntriesByType('resource') as PerformanceResourceTiming[]
-    const asked = answers.filter(({ name }) => /getUploadFilesByBizId|workOrderComment/.test(name))
-    return readable - Math.max(...asked.map(({ responseEnd }) => responseEnd))
   })
 }
