@@ -62,6 +62,16 @@ test('messages are read, acted on and not lost, though the server fails in betwe
   await page.getByRole('tab', { name: '已读' }).click()
   const read = messages(page, '已读')
   await expect(read.first()).toContainText('待办-泵站申报审核')
+
+  // Who turns back before the answer has come is left alone.
+  await page.getByRole('tab', { name: '未读' }).click()
+  orderTrouble({ path: markPath, calls: 1, delay: 500 })
+  const marked = page.waitForEvent('requestfinished', (request) => request.url().includes(markPath))
+  await open(unread.first())
+  await page.goBack()
+  await marked
+  await page.waitForTimeout(100)
+  await expect(page).toHaveURL(/appHome/)
 })
 
 test('the list of read messages is found again as it was left', async ({ page }) => {
