@@ -134,6 +134,8 @@ test('the next account finds nothing of the last one', async ({ page }) => {
 
   await page.goBack()
   await page.getByRole('button', { name: '取消' }).click()
+  // The code of the morning no longer holds.
+  await expect(imageCode(page)).toHaveValue('')
   await submit(page, 'waibao')
   await expect(smsDialog(page).getByLabel('短信验证码')).toHaveValue('')
   await expect(smsDialog(page)).toContainText('13800000003')
