@@ -4,7 +4,7 @@ import { workOrders } from '../sandbox/services/workOrders'
 import { orderTrouble } from '../sandbox/trouble'
 import type { DeviceWorkOrder, OrderSubState } from '../src/net/deviceIotService'
 import { expect, test } from './fixtures'
-import { openScreen } from './orderForms'
+import { openScreen, takePhotos } from './orderForms'
 import { signIn } from './signIn'
 
 const seeded = (type: number, state: number, subState: OrderSubState) =>
@@ -36,6 +36,21 @@ for (const [user, found] of Object.entries({
     }
   })
 }
+
+test('a branch that takes its device down itself is led to where the photos go', async ({ page }) => {
+  const order = seeded(2, 2, '待用户处理')
+  await signIn(page, 'fengongsi')
+  await open(page, order)
+  const storage = page.getByRole('region', { name: '设备存放图片' })
+  await expect(storage).not.toBeInViewport()
+  await press(page, '拆除完成')
+  await expect(page.getByText('请选择完整图片')).toBeVisible()
+  await expect(storage).toBeInViewport({ ratio: 1 })
+  await takePhotos(page, '设备存放图片')
+  await press(page, '拆除完成')
+  await expect(page.getByText('处理成功')).toBeVisible()
+  expect(order.content._subState).toBe('待信息部确认')
+})
 
 test('comments are folded and written, and those of the order before stay away', async ({ page }) => {
   const [order, before] = [seeded(5, 2, '待运维单位处理'), seeded(5, 0, '待运维单位处理')]

@@ -17,6 +17,18 @@ export async function behindMask<T>(work: () => Promise<T>): Promise<T> {
 /** Says what is wrong, or what did not succeed. The user stays where they are. */
 export const refuse = (words: string, duration = 1500) => void toast(words, { icon: 'error', duration })
 
+/** What can be filled in about an order stands at the end of its screen, above the buttons. */
+export function showAnswers() {
+  const order = document.querySelector('.orderScroller')
+  order?.scrollTo({ top: order.scrollHeight, behavior: 'smooth' })
+}
+
+/** Says what is still to be filled in there, and leads to it. */
+export function askFor(words: string) {
+  refuse(words)
+  showAnswers()
+}
+
 /** For screens that change an order: everything that a button does there runs in `act`. */
 export function useDeeds() {
   let visit = 0

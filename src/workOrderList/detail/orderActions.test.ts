@@ -122,7 +122,11 @@ test.each<[told: string, Order, Deed, sent: string[]]>([
     '处理成功',
     [2, '待运维单位处理', { _relate: 'G0' }, reason],
     callOff,
-    ['workOrder/update G1 已取消 已取消 {"handleDescription":"仍在使用"}', 'v2/save G1 已取消'],
+    [
+      'workOrder/update G1 已取消 已取消 {"handleDescription":"仍在使用"}',
+      'v2/save G1 已取消',
+      'workOrder/update G0 未处理 待运维单位处理',
+    ],
   ],
   [
     '审核成功',

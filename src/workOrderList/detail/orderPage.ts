@@ -19,7 +19,7 @@ export type Answers = ReturnType<typeof emptyAnswers>
 export interface OrderPage {
   /** Can be changed in place: the screen follows. */
   orderData: DeviceWorkOrder
-  /** As the list handed it over. Without it no take-down can be raised from this order. */
+  /** As the list handed it over: the order itself tells less about its device. */
   facilityInfo?: FacilityInfo
   answers: Answers
 }

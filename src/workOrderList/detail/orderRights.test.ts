@@ -39,7 +39,7 @@ test.each<{ given: Case; by: string[]; buttons?: string }>([
     by: [branch],
     buttons: '同意延期 拒绝延期 | 审核通过 工单退回',
   },
-  { given: [5, 3, '待评分'], by: [branch], buttons: '' },
+  { given: [5, 3, '待评分', { workFlowState: '延期待审核' }], by: [branch], buttons: '' },
   { given: [5, 3, '申请下线中'], by: [] },
   { given: [5, 4, '已完成'], by: [] },
 ])('type $given.0 in state $given.1, $given.2', ({ given, by, buttons = '' }) => {

@@ -54,5 +54,5 @@ const groups: ButtonGroup<Stage, Actions>[] = [
   [{ state: 3, reportType: faults, subState: ['待用户审核', '待运维单位审核', '待信息部审核'] }, reviewed],
 ]
 
-/** What whoever may handle an order can do about it. */
-export const orderButtons = (order: DeviceWorkOrder) => buttonsOf(groups, stageOf(order))
+/** What whoever may handle an order can do about it. A rating has a button of its own, and nothing goes before it. */
+export const orderButtons = (order: DeviceWorkOrder) => (waitsForRating(order) ? [] : buttonsOf(groups, stageOf(order)))

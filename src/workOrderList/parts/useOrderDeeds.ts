@@ -1,7 +1,7 @@
 import { isBlank } from '@/components/orders/formRows'
 import type { PickedPhoto } from '@/components/orders/pickedPhotos'
 import { storePhotoGroups } from '@/components/orders/storePhotoGroups'
-import { behindMask, refuse, useDeeds } from '@/components/orders/useDeeds'
+import { askFor, behindMask, refuse, useDeeds } from '@/components/orders/useDeeds'
 import { isSessionEnd, RequestFailure } from '@/net/requestLayer'
 import type { Id } from '@/net/serviceTable'
 import { useScreen } from '@/shell/navigation'
@@ -26,7 +26,7 @@ export const opinionText = (opinion: string) => `审核意见: ${opinion}`
 
 /** Whether there is an opinion. Without one the user is told to write it. */
 export function hasOpinion(opinion: string) {
-  if (isBlank(opinion)) refuse('请填写审批意见')
+  if (isBlank(opinion)) askFor('请填写审批意见')
   return !isBlank(opinion)
 }
 

@@ -1,5 +1,5 @@
 import { isBlank } from '@/components/orders/formRows'
-import { refuse } from '@/components/orders/useDeeds'
+import { askFor } from '@/components/orders/useDeeds'
 import { remark } from '../../parts/remark'
 import { timeNow } from '../../parts/requestsByWorkNo'
 import type { OrderDeeds } from '../../parts/useOrderDeeds'
@@ -25,15 +25,16 @@ export async function handleDevice(
 
   const { handleDescription } = answers[form]
   const photos = Object.fromEntries(job.photos.map(([kind, group]) => [kind, answers.uploadPicData[group]]))
-  if (needs === 'reason' && isBlank(handleDescription)) return refuse('请填写取消原因')
-  if (needs === 'photos' && !Object.values(photos).flat().length) return refuse(photosMissing)
+  if (needs === 'reason' && isBlank(handleDescription)) return askFor('请填写取消原因')
+  if (needs === 'photos' && !Object.values(photos).flat().length) return askFor(photosMissing)
 
   const finishiTime = timeNow()
   const changes = needs === 'reason' ? { handleDescription } : outcome === 'confirmed' ? { finishiTime } : {}
   const moved = await handle(async () => (await moveOrder(orderSeq, step, changes))?.orderSeq)
   if (!moved) return
   if (word) remark({ orderSeq, description: word })
+  if (content._relate && outcome === 'confirmed') related.end(content._relate, finishiTime)
+  if (content._relate && outcome === 'calledOff') related.reopen(content._relate)
   if (!answer) return storePhotos(moved, photos)
-  if (answer === '确认拆除' && content._relate) related.end(content._relate, finishiTime)
   await conclude(done ? undefined : () => sayOpinion({ orderSeq }, answer), false)
 }
