@@ -1,6 +1,6 @@
 import { isBlank } from '@/components/orders/formRows'
 import type { PickedPhoto } from '@/components/orders/pickedPhotos'
-import { refuse } from '@/components/orders/useDeeds'
+import { askFor } from '@/components/orders/useDeeds'
 import { deviceIotFacade } from '@/net/deviceIotFacade'
 import { openScreen } from '@/shell/navigation'
 import type { OrderDeeds } from '../parts/orderButtons'
@@ -65,7 +65,7 @@ export function useLegacyDeeds(order: ListedLegacyOrder, answers: LegacyAnswers)
           return openScreen('handleDone', { query: { reportType, workNo, isOverdue: state === 1, orderData: order } })
         }
         const fault = isMove && missing(done, answers)
-        if (fault) return refuse(fault)
+        if (fault) return askFor(fault)
         const send = () => (isMove ? finishMove(order, done, answers) : completeHelp(order, answers))
         const id = await handle(async () => (await send())?.id)
         if (id) await storePhotos(id, { [handledAs(order)]: answers.photos })
