@@ -100,3 +100,18 @@ test('a toast tells when it has gone', async () => {
   expect(shown.toasts).toHaveLength(0)
   vi.useRealTimers()
 })
+
+test('a word said again stands there once, until the last time is over', async () => {
+  vi.useFakeTimers()
+  void toast('请输入账户')
+  void toast('请输入密码')
+  await vi.advanceTimersByTimeAsync(1500)
+  void toast('请输入账户')
+  const words = () => shown.toasts.map(({ text }) => text)
+  expect(words()).toEqual(['请输入账户', '请输入密码'])
+  await vi.advanceTimersByTimeAsync(1500)
+  expect(words()).toEqual(['请输入账户'])
+  await vi.advanceTimersByTimeAsync(500)
+  expect(words()).toEqual([])
+  vi.useRealTimers()
+})

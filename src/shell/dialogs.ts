@@ -1,4 +1,5 @@
 import { reactive } from 'vue'
+import { wait } from './wait'
 
 /**
  * Everything that speaks to the user from above the screens: toasts, lasting notices, questions, the
@@ -12,6 +13,8 @@ export interface Toast {
   text: string
   icon?: Icon | 'loading'
   place: 'top' | 'middle' | 'bottom'
+  /** So many times it has been said whose time is not over yet. */
+  times?: number
 }
 
 export interface Dialog {
@@ -60,16 +63,16 @@ export const shown = reactive({
 
 let ids = 0
 
+function remove(list: { id: number }[], id: number) {
+  const at = list.findIndex((other) => other.id === id)
+  if (at >= 0) list.splice(at, 1)
+}
+
 function show<T extends { id: number }>(list: T[], item: Omit<T, 'id'>): { item: T; remove: () => void } {
   const id = ++ids
   list.push({ ...item, id } as T)
   // What came out of the reactive list is reactive too, so callers can change it in place.
-  const entry = list.at(-1)!
-  const remove = () => {
-    const at = list.findIndex((other) => other.id === id)
-    if (at >= 0) list.splice(at, 1)
-  }
-  return { item: entry, remove }
+  return { item: list.at(-1)!, remove: () => remove(list, id) }
 }
 
 export interface ToastOptions {
@@ -79,15 +82,14 @@ export interface ToastOptions {
   duration?: number
 }
 
-/** A short word that goes by itself. The promise is fulfilled when it has gone. */
-export function toast(text: string, { icon, place = 'middle', duration = 2000 }: ToastOptions = {}): Promise<void> {
-  const { remove } = show(shown.toasts, { text, icon, place })
-  return new Promise((gone) => {
-    setTimeout(() => {
-      remove()
-      gone()
-    }, duration)
-  })
+/** A short word that goes by itself. The promise is fulfilled when its time is over. */
+export async function toast(text: string, { icon, place = 'middle', duration = 2000 }: ToastOptions = {}) {
+  const isSame = (other: Toast) => other.text === text && other.icon === icon && other.place === place
+  // Whoever taps again and again is told once, for longer: a pile of words would cover what they are about.
+  const item = shown.toasts.find(isSame) ?? show<Toast>(shown.toasts, { text, icon, place, times: 0 }).item
+  item.times!++
+  await wait(duration)
+  if (!--item.times!) remove(shown.toasts, item.id)
 }
 
 /** A word that stays, and can change, until the code closes it. */
