@@ -71,6 +71,18 @@ test('who is far from the device is asked before anything else, and may leave or
   await question.getByRole('button', { name: '取消' }).click()
   await expect(page).toHaveURL(/appHome/)
 
+  // The back key says no as well, and leads as far.
+  await page.getByRole('button', { name: '监测设备工单', exact: true }).click()
+  await page.getByRole('button', { name: '上报工单' }).click()
+  await page.getByRole('list', { name: '设备' }).getByRole('button', { name }).click()
+  await page.getByRole('button', { name: '日常巡检', exact: true }).click()
+  await expect(page.getByText('滨江东路12号')).toBeVisible()
+  await submit(page).click()
+  await expect(question).toBeVisible()
+  await page.goBack()
+  await expect(page.getByRole('heading', { name: '监测设备工单' })).toBeVisible()
+  await expect(page).toHaveURL(/workOrderList/)
+
   await open(page, 0)
   await expect(page.getByText('滨江东路12号')).toBeVisible()
   await expect(page.getByLabel('实测水深')).toHaveValue('')

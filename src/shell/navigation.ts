@@ -95,7 +95,15 @@ export const openScreen = (name: string, luggage: Luggage = {}) => go(name, lugg
 /** As `openScreen`, but stepping back does not return to the present screen. */
 export const replaceScreen = (name: string, luggage: Luggage = {}) => go(name, luggage, true)
 
-export const goBack = (steps = 1) => router.go(-steps)
+/** Fulfilled when the browser has taken back the last step of the back key that only closed something. */
+let returned = Promise.resolve()
+
+export function goBack(steps = 1) {
+  const go = () => router.go(-steps)
+  // Whoever closes a question by the back key may leave the screen by that: one step after the other.
+  if (router.options.history.location === router.currentRoute.value.fullPath) go()
+  else void returned.then(go)
+}
 
 /** Whether a menu entry's code is the name of a screen. Screens inside other screens don't count. */
 export const hasScreen = (name: string) => router.options.routes.some((route) => route.name === name)
@@ -164,6 +172,8 @@ export function useCloseOnBack(isOpen: () => boolean, close: () => void) {
 /** Closes what was opened last. Answers whether there was anything. */
 export function closeCover(): boolean {
   const close = covers.at(-1)
-  close?.()
-  return Boolean(close)
+  if (!close) return false
+  returned = new Promise((done) => addEventListener('popstate', () => done(), { once: true }))
+  close()
+  return true
 }
