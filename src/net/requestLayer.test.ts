@@ -242,9 +242,9 @@ test('requests wait as long as their kind may take', async () => {
     this.dispatchEvent(new ProgressEvent('timeout'))
   })
   const asked = [requests.getResult(), requests.get(), requests.getJson(), requests.postJson(), requests.sendGet()]
-  asked.push(layer.get(getPath('getCarList'), { timeout: 8000 }))
+  asked.push(requests.postJsonStringifyData(), layer.get(getPath('getCarList'), { timeout: 8000 }))
   const failures = await Promise.all(asked.map((request) => request.catch(failureText)))
   send.mockRestore()
-  expect(waits).toEqual([30_000, 30_000, 120_000, 0, 0, 8000])
+  expect(waits).toEqual([30_000, 30_000, 120_000, 0, 0, 120_000, 8000])
   expect(new Set(failures)).toEqual(new Set(['请求超时，请稍后再试']))
 })

@@ -113,10 +113,11 @@ export const postJsonStringifyData = <T = unknown>(
   options?: RequestOptions,
 ): Promise<T> =>
   dataOf(
-    send(json(withQuery(url, { ...query, r: Math.random() }), body, 'application/json'), options, {
-      succeeds: ({ success }) => success === true,
-      expiry: 'nothing',
-    }),
+    send(
+      json(withQuery(url, { ...query, r: Math.random() }), body, 'application/json'),
+      { timeout: seconds(120), ...options },
+      { succeeds: ({ success }) => success === true, expiry: 'nothing' },
+    ),
   )
 
 /** Stores a picture that is given as data URL. The whole reply, which may be a refusal. */
