@@ -1,5 +1,6 @@
 import { afterAll, afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { startBackEnd } from '@/net/backEndForTests'
+import { wait } from '@/shell/wait'
 import { setAnswers, type PhoneAnswers } from './browser/answers'
 
 const backEnd = await startBackEnd()
@@ -45,4 +46,16 @@ test('whatever fails, there is an answer', async () => {
   const silent = locate('Android', 'silent')
   await vi.advanceTimersByTimeAsync(10_000)
   expect(await silent).toEqual(nowhere)
+})
+
+test('a phone that has just been switched on finds its place late, for those who wait', async () => {
+  vi.resetModules()
+  const { AndroidLocate } = await import('./native')
+  const { getCurrentLocation } = await import('./locateHelper')
+  vi.useFakeTimers()
+  vi.spyOn(AndroidLocate, 'locate').mockImplementation(() => wait(40_000).then(() => '113.2644,23.1291'))
+  const [hasty, patient] = [getCurrentLocation().catch((error: Error) => error.name), getCurrentLocation(60_000)]
+  await vi.advanceTimersByTimeAsync(40_000)
+  expect(await hasty).toBe('PositionUnknown')
+  expect(await patient).toMatchObject({ x: 113.2644 })
 })

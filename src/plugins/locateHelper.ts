@@ -49,9 +49,10 @@ const askWebView = () =>
     ),
   )
 
-export async function getCurrentLocation(): Promise<Fix> {
+/** Where the phone is. Who asks waits for so many milliseconds at most. */
+export async function getCurrentLocation(longest = patience): Promise<Fix> {
   const asked = (await deviceReady) === 'iOS' ? askWebView() : askPlugin()
-  const fix = await Promise.race([asked, wait(patience)])
+  const fix = await Promise.race([asked, wait(longest)])
   if (!fix) throw new PositionUnknown('没有回答')
   return fix
 }
