@@ -54,3 +54,18 @@ test('a tap on oneself lists all within ten metres', async ({ page }) => {
   const found = page.getByRole('region', { name: '查询结果' }).getByRole('listitem')
   await expect(found).toHaveText(['窨井S4', '排水管道s3', '排水管道s4', '排水管道js1', '排水管道js2'])
 })
+
+test('what lies around the user leaves room for the map where stations are listed too', async ({ page }) => {
+  await page.setViewportSize({ width: 320, height: 640 })
+  await signIn(page, 'chenjing')
+  await openModule(page, '监测检测')
+  await page.getByRole('alertdialog', { name: '定位成功' }).getByRole('button', { name: '确定' }).click()
+  await expect(page.getByRole('region', { name: '查询结果' })).toBeVisible()
+  const stations = page.getByRole('button', { name: '设备列表' })
+  await expect(stations).toHaveAttribute('aria-expanded', 'false')
+  await stations.click()
+  await expect(stations).toHaveAttribute('aria-expanded', 'true')
+  // It does not lie below the list.
+  await page.getByRole('button', { name: '返回' }).click()
+  await expect(page.getByRole('region', { name: '查询结果' })).toBeHidden()
+})

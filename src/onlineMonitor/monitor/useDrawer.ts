@@ -6,28 +6,33 @@ interface Parts {
   handle: Ref<HTMLElement | null>
   /** What shows under the handle at the first step. */
   head: Ref<HTMLElement | null>
-  /** The page that it comes up over. */
-  page: () => HTMLElement | null | undefined
+  /** Where it stands at the lower edge of the page, on top of what else there is. */
+  dock: () => HTMLElement | null | undefined
 }
 
-/** Open, it leaves the upper part of the page in sight. */
+/** Open, it leaves the upper part of what lies above that in sight. */
 const share = 0.64
 
 /** A drawer at the lower edge that follows the thumb and comes to rest at one of three steps. */
-export function useDrawer({ handle, head, page }: Parts) {
+export function useDrawer({ handle, head, dock }: Parts) {
   const step = ref<Step>(0)
+  /** Pixels of what stands below it. */
+  const below = ref(0)
+  const page = () => dock()?.parentElement
   const heights = shallowRef<[number, number, number]>([0, 0, 0])
 
   const measure = () => {
+    below.value = dock()?.offsetHeight ?? 0
     const closed = handle.value?.offsetHeight
     // Out of sight, things have no height.
     if (!closed) return
     const [last, lastSearch] = heights.value
     const search = head.value?.offsetHeight || lastSearch - last
-    heights.value = [closed, closed + search, Math.round((page()?.offsetHeight ?? 0) * share)]
+    const whole = Math.max(closed, Math.round(((page()?.offsetHeight ?? 0) - below.value) * share))
+    heights.value = [closed, Math.min(closed + search, whole), whole]
   }
   const observer = new ResizeObserver(measure)
-  onMounted(() => [handle.value, head.value, page()].forEach((part) => part && observer.observe(part)))
+  onMounted(() => [handle.value, head.value, dock(), page()].forEach((part) => part && observer.observe(part)))
   onBeforeUnmount(() => observer.disconnect())
 
   /** Pixels that the thumb has moved it up. */
@@ -42,6 +47,7 @@ export function useDrawer({ handle, head, page }: Parts) {
 
   return {
     step,
+    below,
     isHeld: computed(() => pulled.value !== undefined),
     /** Pixels of the whole drawer. */
     height: computed(() => heights.value[2]),
