@@ -70,6 +70,10 @@ test('who comes back from a theme finds the themes again', async ({ page }) => {
   await expect(page).toHaveURL(/#\/appIndex$/)
   await page.goBack()
   await expect(tiles(page)).toHaveCount(5)
+  // The back key does what the button does.
+  await page.goBack()
+  await expect(tiles(page)).toHaveText(everything)
+  await tile(page, '专题工作').click()
   await tile(page, '返回').click()
   await expect(tiles(page)).toHaveText(everything)
 })
