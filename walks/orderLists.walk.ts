@@ -99,4 +99,11 @@ test('of the earlier work flow everybody sees what waits, in the words of their 
   await expect(page).toHaveURL(/orderDetail-old\?/)
   await page.goBack()
   await expect(tab(page, '待审核')).toHaveAttribute('aria-selected', 'true')
+  // Orders of another period are no answer to a search that failed.
+  await button(page, '筛选').click()
+  await page.getByLabel('开始时间').fill(`${broken.applyDate!.slice(0, 10)}T00:00`)
+  orderTrouble({ path: '/iot/workFlow/getPage', calls: 1, status: 502 })
+  await button(page, '确认').click()
+  await button(page, '重新加载').click()
+  await expect(orders(page).last()).toContainText(broken.applyDate!)
 })

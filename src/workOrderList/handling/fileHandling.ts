@@ -2,6 +2,7 @@ import { deviceIotFacade } from '@/net/deviceIotFacade'
 import type { DeviceWorkOrder, HandlingRecord } from '@/net/deviceIotService'
 import type { Id } from '@/net/serviceTable'
 import { eventBus } from '@/shell/eventBus'
+import '../busEvents'
 import { remark } from '../parts/remark'
 import { remarkOverdue, type OrderAtWork, type PhotosOwner } from './orderAtWork'
 
@@ -10,10 +11,17 @@ export interface HandledOrder extends OrderAtWork {
   orderData?: Partial<Pick<DeviceWorkOrder, 'orderSeq' | 'type' | 'reportDate' | 'imei'>>
 }
 
+/** Who looks at a repair next. */
+const subState = '待用户审核'
+
 /** Files what was done about an order. Answers where its photos belong; without that the server has kept nothing. */
 export async function fileHandling(order: HandledOrder, record: HandlingRecord): Promise<PhotosOwner | undefined> {
   const { bizId, bizType } = await file(order, record)
   if (!bizId) return undefined
+  // Whoever steps back to the order must not be offered to handle it once more.
+  const { orderSeq } = order.orderData ?? {}
+  if (orderSeq) eventBus.emit('order-changed', { orderSeq, state: 3, subState })
+  else eventBus.emit('legacy-order-handled')
   remarkOverdue(order)
   return { bizId, bizType }
 }
@@ -32,11 +40,8 @@ async function file({ reportType, orderData }: HandledOrder, record: HandlingRec
 
 /** Faults of today are handled by moving them on to their review. */
 async function moveOn(orderSeq: Id, record: HandlingRecord) {
-  const subState = '待用户审核'
   const moved = await deviceIotFacade.startProcessDeviceError({ orderSeq, state: '待审核', subState }, record)
   if (!moved?.orderSeq) return undefined
   remark({ orderSeq, description: '处理完成' })
-  // Whoever steps back to the order must not be offered to handle it once more.
-  eventBus.emit('order-changed', { orderSeq, state: 3, subState })
   return moved.orderSeq
 }
