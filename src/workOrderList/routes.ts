@@ -2,7 +2,7 @@ import { at, screen } from '@/shell/screen'
 
 export const workOrderRoutes = [
   screen('workOrderList', '监测设备工单', () => import('./lists/WorkOrderList.vue')),
-  screen('workOrderListOld', '设备旧工单', () => import('./lists/LegacyOrderList.vue')),
+  screen('workOrderListOld', '监测设备工单', () => import('./lists/LegacyOrderList.vue')),
   ...[
     screen('orderList', '设备工单', () => import('./lists/OrderList.vue')),
     screen('orderDetail', '工单详情', () => import('./detail/OrderDetail.vue')),
