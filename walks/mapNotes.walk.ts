@@ -111,3 +111,23 @@ test('a note with photos, one of which fails at first, is changed and deleted', 
     await expect.poll(picture, patiently).not.toContain('积水;井盖')
   })
 })
+
+test('a tap too many is for nobody, though another button has come under the thumb', async ({ page }) => {
+  await signIn(page, 'chenjing')
+  await openModule(page, '管网运行图')
+  await expect(tool(page, '笔记')).toBeEnabled(patiently)
+  const tapTwice = async (button: Locator) => {
+    const { x, y, width, height } = (await button.boundingBox())!
+    for (let tap = 0; tap < 2; tap++) await page.touchscreen.tap(x + width / 2, y + height / 2)
+  }
+  // The tools move up to make room for the question.
+  await tapTwice(tool(page, '笔记'))
+  const next = page.getByRole('button', { name: '下一步' })
+  await expect(next).toBeVisible()
+  await expect(page.getByText('正在定位')).toBeHidden()
+
+  // The form's own button stands in the same place.
+  await tapTwice(next)
+  await expect(page.getByRole('dialog', { name: '新增标注' })).toBeVisible()
+  await expect(page.getByText('请选择至少一个问题类型')).toBeHidden()
+})
