@@ -42,6 +42,20 @@ test('whoever comes back from an order finds tab and place again, and the orders
   await expect(tab(page, '未处理')).toHaveAttribute('aria-selected', 'true')
 })
 
+test('who steps back before an order is stored sees in the list what became of it', async ({ page }) => {
+  await signIn(page, 'yunwei')
+  await openList(page)
+  const order = workOrders.value.find(({ state, reportType, reportTag }) => !state && reportType === 5 && !reportTag)!
+  const card = orders(page).filter({ hasText: order.reportDate })
+  await card.getByRole('button').click()
+  orderTrouble({ path: '/iot/workOrder/update', calls: 1, delay: 1500 })
+  await button(page, '开始处理').click()
+  await page.goBack()
+  await expect(card).toBeVisible()
+  await expect(page.getByText('提交成功')).toBeVisible()
+  await expect(card).toHaveCount(0)
+})
+
 test('orders are searched by date, also when the server fails in between', async ({ page }) => {
   await signIn(page, 'fengongsi')
   await openList(page)
@@ -80,7 +94,9 @@ test('an order is raised for a device that is picked, or whose orders one looks 
   await expect(title(page, name!)).toBeVisible()
   await expect(orders(page).first()).toContainText(name!)
   await button(page, '上报工单').click()
-  await expect(page.getByRole('dialog', { name: '工单类型' }).getByRole('button')).toHaveText(['监测异常', '设备故障', '申请协助', '取消'])
+  const types = page.getByRole('dialog', { name: '工单类型' })
+  await expect(types).toBeFocused()
+  await expect(types.getByRole('button')).toHaveText(['监测异常', '设备故障', '申请协助', '取消'])
   await button(page, '设备故障').click()
   await expect(title(page, '设备故障')).toBeVisible()
   expect(new URLSearchParams(page.url().split('?')[1]).get('facilityInfo')).toMatch(/"waterLine":.*"x":\d/)

@@ -4,6 +4,13 @@ import { eventBus } from '@/shell/eventBus'
 import { goBack, useScreen } from '@/shell/navigation'
 import { oneAtATime } from '@/shell/oneAtATime'
 
+declare module '@/shell/eventBus' {
+  interface BusEvents {
+    /** Something became of an order after the user had stepped back from it: lists were asked for too early. */
+    'order-stored-late': void
+  }
+}
+
 /** Covers the app with the loading mask until the work is settled either way. */
 export async function behindMask<T>(work: () => Promise<T>): Promise<T> {
   eventBus.emit('loading-start')
@@ -52,6 +59,7 @@ export function useDeeds() {
 
     /** Ends a deed: says that all went well, and then goes back, unless the user has done that already. */
     async leave(words: string, steps = 1) {
+      if (own !== visit) eventBus.emit('order-stored-late')
       await toast(words, { icon: 'success', duration: 1500 })
       if (own === visit) goBack(steps)
     },
