@@ -23,6 +23,14 @@ function standing(metres: number) {
 
 const open = (page: Page, type: number) => openScreen(page, '/order/orderCreate', { type, facilityInfo: device })
 
+/** The way there that users take. */
+async function raise(page: Page, type: string) {
+  await page.getByRole('button', { name: '监测设备工单', exact: true }).click()
+  await page.getByRole('button', { name: '上报工单' }).click()
+  await page.getByRole('list', { name: '设备' }).getByRole('button', { name }).click()
+  await page.getByRole('button', { name: type, exact: true }).click()
+}
+
 const submit = (page: Page) => page.getByRole('button', { name: '提交' })
 
 test('a fault is reported once, and each of its photos stored once, however often they were refused', async ({ page, phone }) => {
@@ -72,10 +80,7 @@ test('who is far from the device is asked before anything else, and may leave or
   await expect(page).toHaveURL(/appHome/)
 
   // The back key says no as well, and leads as far.
-  await page.getByRole('button', { name: '监测设备工单', exact: true }).click()
-  await page.getByRole('button', { name: '上报工单' }).click()
-  await page.getByRole('list', { name: '设备' }).getByRole('button', { name }).click()
-  await page.getByRole('button', { name: '日常巡检', exact: true }).click()
+  await raise(page, '日常巡检')
   await expect(page.getByText('滨江东路12号')).toBeVisible()
   await submit(page).click()
   await expect(question).toBeVisible()
@@ -129,4 +134,20 @@ test('an anomaly asks for what its kind needs, and is a form of its own beside t
     reportTag: '监测异常',
     content: { errorType: '数据与实测不符', rightValue: '2.1', wellDepth: '3.2', heightSource: 'GIS', correctAddress: '' },
   })
+})
+
+test('who steps back while the device is still looked up is not led into a form', async ({ page }) => {
+  await signIn(page, 'fengongsi')
+  const answer = '**/getFacilityRealTimeDataByImei*'
+  let release = () => {}
+  const held = new Promise<void>((done) => (release = done))
+  await page.route(answer, (route) => held.then(() => route.continue()))
+  const lookedUp = page.waitForResponse(answer)
+  await raise(page, '设备故障')
+  await page.goBack()
+  await expect(page).toHaveURL(/appHome/)
+  release()
+  await lookedUp
+  await page.waitForTimeout(500)
+  await expect(page).toHaveURL(/appHome/)
 })
