@@ -57,13 +57,22 @@ test('a station is found by name, kept as a favourite under a name of its own, a
   await expect(rows(page)).toHaveCount(2)
 })
 
-test('a list that does not come can be asked for again', async ({ page }) => {
+test('a list that does not come can be asked for again, and so can the favourites', async ({ page }) => {
   await signIn(page, 'chenjing')
   orderTrouble({ path: '/iot/facility/getFacilityRealTimeStateByType', calls: 1, msg: '监测服务维护中' })
   await openModule(page, '设备列表')
   await expect(page.getByText('列表获取失败：监测服务维护中')).toBeVisible()
-  await page.getByRole('button', { name: '重新加载' }).click()
+  orderTrouble({ path: '/iot/facility/getCollectionFacilityList', calls: 1, status: 502 })
+  const again = page.getByRole('button', { name: '重新加载' })
+  await again.click()
   await expect(row(page, '滨江1号井')).toBeVisible()
+
+  await page.getByRole('button', { name: '★ 收藏', exact: true }).click()
+  const none = page.getByText('还没有收藏')
+  await expect(again).toBeVisible()
+  await expect(none).toBeHidden()
+  await again.click()
+  await expect(none).toBeVisible()
 })
 
 /** Devices whose signs the map shows. */
@@ -76,9 +85,20 @@ const signs = (page: Page) =>
 
 test('the map shows what the list does, and both lead to a station', async ({ page }) => {
   test.slow()
+  await page.route('**/getFacilityRealTimeStateByType*', async (route) => {
+    const response = await route.fetch()
+    const reply = await response.json()
+    const nowhere = reply.data.find(({ name }: { name: string }) => name === '滨江2号井')
+    Object.assign(nowhere, { x: null, y: null })
+    await route.fulfill({ response, json: reply })
+  })
   await signIn(page, 'chenjing')
   await openModule(page, '监测检测')
-  await expect(row(page, '滨江1号井')).toBeVisible(patiently)
+  // Nobody has entered where this one is: no window on the map could lead to it.
+  await row(page, '滨江2号井').getByRole('button').click(patiently)
+  await expect(page).toHaveURL(/facilityDetail/)
+  await page.goBack()
+
   await page.getByLabel('测点状态').selectOption('满管')
   await expect(rows(page)).toHaveCount(2)
   await expect.poll(() => signs(page)).toEqual(['滨江1号井', '西朗9号井'])

@@ -1,4 +1,4 @@
-import { shallowRef } from 'vue'
+import { ref, shallowRef } from 'vue'
 import { deviceIotService } from '@/net/deviceIotService'
 import { isSessionEnd } from '@/net/requestFailure'
 import { toast } from '@/shell/dialogs'
@@ -13,13 +13,16 @@ let hinted = false
 export function useFavourites() {
   const begin = useLatest()
   const ids = shallowRef(new Set<number>())
+  const state = ref<'loading' | 'failed'>()
   const has = ({ facilityId }: Station) => Boolean(facilityId) && ids.value.has(Number(facilityId))
 
   async function load() {
     const isLatest = begin()
+    state.value = 'loading'
     try {
       const favourites = (await deviceIotService.getCollectionFacilityList()) ?? []
       if (!isLatest()) return
+      state.value = undefined
       ids.value = new Set(favourites.map(Number))
       if (favourites.length || hinted) return
       hinted = true
@@ -27,12 +30,15 @@ export function useFavourites() {
     } catch (error) {
       // The stations are there without them, and the next load asks again.
       console.error('[失败]查询收藏', error)
+      if (isLatest()) state.value = 'failed'
     }
   }
 
   return {
     has,
     load,
+    /** How things are with the latest load; nothing once it has come. */
+    state,
     /** Makes the station a favourite, or takes it out of them. */
     toggle: oneAtATime(async (station: Station) => {
       const wasOne = has(station)

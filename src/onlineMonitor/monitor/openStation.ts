@@ -1,6 +1,6 @@
 import { deviceIotService, type FacilityRow } from '@/net/deviceIotService'
 import { isSessionEnd } from '@/net/requestFailure'
-import { alert, toast } from '@/shell/dialogs'
+import { alert, spin, toast } from '@/shell/dialogs'
 import { openScreen } from '@/shell/navigation'
 
 /** These have no record in the register that their page would need. */
@@ -19,7 +19,7 @@ export async function openStation(given: FacilityRow, stored: FacilityRow[], isW
     openScreen('facilityDetail', { query: { facility: facility ?? given, facilityInfo } })
   if (!facilityTypeName || unregistered.includes(facilityTypeName)) return open(given)
   try {
-    const record = await deviceIotService.getRegisterInfo({ imei, facilityTypeName })
+    const record = await deviceIotService.getRegisterInfo({ imei, facilityTypeName }).finally(spin())
     if (!isWanted()) return
     if (!record?.id) return void toast('查询错误，请重新登录', { icon: 'error' })
     await open({ ...record, facilityTypeName, imei })
