@@ -95,6 +95,10 @@ test('photos and a log entry are stored once, whatever fails at first', async ({
     await expect(page.getByRole('heading', { name: '滨江2号井' })).toBeVisible()
     await page.getByLabel('日志类型').selectOption('设备运维')
     await page.getByLabel('问题描述').fill('清洗A&B探头 #2+')
+    // Called away in the middle of it.
+    await page.evaluate(() => void (location.hash = '#/onlineMonitor'))
+    await page.getByLabel('搜索测站').waitFor()
+    await page.goBack()
     await addPhoto(page, page.getByRole('region', { name: '现场照片' }))
     orderTrouble({ path: uploadPath, calls: 1, status: 502 })
     await page.getByRole('button', { name: '提交日志' }).click()
