@@ -32,6 +32,13 @@ test('a day is summed up from the readings that there are', () => {
   expect(table!.rows[103]).toEqual(['08:35', '-', 0])
 })
 
+test('a record without a value outdoes nothing', () => {
+  const silent = { deviceUpdateTime: '2024-05-01 00:00:00', value: null as unknown as string }
+  const { summary } = readRainDay([{ ...silent, changeValue: 0 }, { ...at('01 00:05', 1.2), changeValue: 1.2 }])
+  expect(summary![0]!.texts).toEqual(['1.2 (00:05)'])
+  expect(readWaterLoggingDay([silent, at('01 00:05', 20)]).option).toMatchObject({ yAxis: { max: 26, name: '' } })
+})
+
 test('nothing measured is nothing drawn', () => {
   expect(days()).toMatchObject({ option: undefined, days: [], table: { rows: [] } })
   expect(readWaterLoggingDay([]).option).toBeUndefined()

@@ -31,9 +31,12 @@ const valueWithTime = (reading?: Reading) => {
   return time ? `${reading.value} (${time})` : '-'
 }
 
+/** Some records bear a time and no value. */
+const hasValue = ({ value }: Reading) => !Number.isNaN(measured(value))
+
 /** The first of the readings that no other one outdoes. */
 const extreme = <T extends Reading>(readings: T[], isBetter: (value: number, best: number) => boolean) =>
-  readings.reduce<T | undefined>(
+  readings.filter(hasValue).reduce<T | undefined>(
     (best, reading) => (!best || isBetter(measured(reading.value), measured(best.value)) ? reading : best),
     undefined,
   )
@@ -65,7 +68,7 @@ export function referenceLevels(facility: FlatFacility, searchType: LevelKind) {
 export function readThreeDays(readings: Reading[], levels: ReturnType<typeof referenceLevels>): History {
   const byDate = new Map<string, Reading[]>()
   for (const reading of readings) {
-    if (Number.isNaN(measured(reading.value))) continue
+    if (!hasValue(reading)) continue
     const date = reading.deviceUpdateTime.split(' ')[0]!
     byDate.set(date, [...(byDate.get(date) ?? []), reading])
   }
@@ -111,7 +114,7 @@ export function readWaterLoggingDay(readings: Reading[], { name, measureUnit }: 
   const rows = readings.map(({ deviceUpdateTime, value }): [string, ChartValue] => [deviceUpdateTime, value])
   const most = measured(highest(readings)?.value)
   const yMax = Math.max(10, Number((1.3 * most).toFixed(2)))
-  const option = rows.length ? wgChart({ seriesData: rows, yMax, yAxisName: `${name}/${measureUnit}` }) : undefined
+  const option = rows.length ? wgChart({ seriesData: rows, yMax, yAxisName: [name, measureUnit].filter(Boolean).join('/') }) : undefined
   return { option, table: { head: ['时间', '积水速度'], rows } } satisfies History
 }
 
