@@ -5,7 +5,15 @@ import { pipeService, type PipeFeatureGroup } from '@/net/pipeService'
 import { shown } from '@/shell/dialogs'
 import { eventBus } from '@/shell/eventBus'
 import type { MapPage } from '../mapPage'
-import { modeAddPoint, modeConnect, modeIdle, modeQuery, modeReceiveArea, modeReceivePoint } from '../modeNumbers'
+import {
+  modeAddPoint,
+  modeConnect,
+  modeIdle,
+  modeQuery,
+  modeReceiveArea,
+  modeReceivePoint,
+  modeSliceHookUp,
+} from '../modeNumbers'
 import { pageWithMap, putPanel } from '../pageForTests'
 
 vi.mock('../stations')
@@ -89,6 +97,14 @@ describe('an answer that comes late', () => {
     expect(detail.showQueryResult).toHaveBeenCalledExactlyOnceWith([group('PS_WELL_ZY', 'S6')])
     expect(mask).toEqual(['start', 'end', 'start', 'end'])
   })
+})
+
+it('takes the mask away when the user leaves, whichever tool has asked', () => {
+  const { page } = openPage({ mode: modeSliceHookUp })
+  vi.spyOn(pipeService, 'getPolygonByPoint').mockReturnValue(new Promise(() => {}))
+  void page.getPolygonByPoint(here)
+  page.leave()
+  expect(mask).toEqual(['start', 'end'])
 })
 
 describe('relating pipes', () => {

@@ -3,11 +3,20 @@ import { showFailure } from '@/net/requestLayer'
 import { eventBus } from '@/shell/eventBus'
 import type { MapPage } from '../mapPage'
 
+type Questions = ReturnType<typeof createQuestions>
+const ofPages = new WeakMap<MapPage, Questions>()
+
 /**
- * Questions to the back end while the mask lies over the app. One at a time is under way: the next one, and the end of
- * the tool that asked, take the mask away, and what is answered then goes unheard.
+ * Questions to the back end while the mask lies over the app. On the whole page one at a time is under way: the next one,
+ * and the end of the tool that asked, take the mask away, and what is answered then goes unheard.
  */
-export function questions(page: MapPage) {
+export function questions(page: MapPage): Questions {
+  const present = ofPages.get(page) ?? createQuestions(page)
+  ofPages.set(page, present)
+  return present
+}
+
+function createQuestions(page: MapPage) {
   let underWay: object | undefined
 
   function giveUp() {
