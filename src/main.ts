@@ -3,6 +3,7 @@ import { createRouter, createWebHashHistory } from 'vue-router'
 import App from './shell/App.vue'
 import { eventBus } from './shell/eventBus'
 import { beginAtSignIn, guardRoutes } from './shell/guard'
+import { dropHastyTaps } from './shell/hastyTaps'
 import { driveLoadingMask } from './shell/loadingMask'
 import { installNavigation } from './shell/navigation'
 import { routeTable } from './shell/routes'
@@ -19,6 +20,7 @@ declare global {
 
 fitToScreen()
 markDevice()
+dropHastyTaps()
 
 window.eventHelper = eventBus
 window.zelk = {}
