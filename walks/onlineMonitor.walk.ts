@@ -108,8 +108,15 @@ test('the map shows what the list does, and both lead to a station', async ({ pa
   await expect(page).toHaveURL(/facilityDetail/)
   await page.goBack()
 
+  await drag(page, row(page, '滨江1号井'), { x: -80 })
+  await page.getByRole('button', { name: '收藏滨江1号井' }).click()
   await page.getByRole('button', { name: '★ 收藏', exact: true }).click()
-  await expect(page.getByRole('heading', { name: '收藏点实时数据' })).toBeVisible()
+  const favourites = page.getByRole('heading', { name: '收藏点实时数据' })
+  await expect(favourites).toBeVisible()
+  await page.getByRole('button', { name: /测量水深/ }).click()
+  await expect(page).toHaveURL(/facilityDetail/)
+  await page.goBack()
+  await expect(favourites).toBeVisible()
   await page.getByRole('button', { name: '返回' }).click()
   await expect(page.getByRole('heading', { name: '监测检测' })).toBeVisible()
 
