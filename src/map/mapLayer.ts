@@ -1,12 +1,15 @@
 import type BaseLayer from 'ol/layer/Base'
 import { markRaw } from 'vue'
 import type { Layer } from './contract'
+import type { SpatialReference } from './geometry'
 import { cityGrid } from './grid'
 
 export interface LayerOptions {
   id?: string
   visible?: boolean
   opacity?: number
+  /** Panels hand on that of the view; there is no other. */
+  spatialReference?: SpatialReference
 }
 
 /** What all layers have in common. `sheet` is what the map draws, and stays inside this folder. */
