@@ -28,8 +28,12 @@ test('a station is found by name, kept as a favourite under a name of its own, a
   await signIn(page, 'chenjing')
   await openModule(page, '设备列表')
   await expect(page.getByRole('button', { name: '液位计 12' })).toBeVisible()
-  await page.getByLabel('搜索测站').fill('滨江3')
+  const search = page.getByLabel('搜索测站')
+  await search.fill('滨江3')
   await expect(rows(page)).toHaveCount(2)
+  // Otherwise the phone's keyboard stays over the list.
+  await search.press('Enter')
+  await expect(search).not.toBeFocused()
 
   // Two stations have one name: the one under the thumb counts.
   await drag(page, rows(page).nth(1), { x: -80 })
