@@ -3,6 +3,7 @@ import { createPictureMarkSymbol } from '@/map/drawing'
 import { GraphicsLayer } from '@/map/graphicsLayer'
 import { PositionUnknown } from '@/plugins/locateHelper'
 import type { MapPage } from '../mapPage'
+import { modeTrace } from '../modeNumbers'
 import { pageWithMap } from '../pageForTests'
 
 const phone = vi.hoisted(() => ({ getCurrentLocation: vi.fn() }))
@@ -50,6 +51,14 @@ it.each([
   await vi.waitFor(() => expect(page.queryByCircle).toHaveBeenCalledTimes(start.queries))
   expect(dialogs.confirm).toHaveBeenCalledTimes(start.asked)
   expect(page.mapEntity.setCenter).toHaveBeenCalledTimes(start.asked)
+})
+
+it('does not disturb who has taken up a tool before the phone has found itself', async () => {
+  const location = page.locateMap(1)
+  page.mode = modeTrace
+  await location
+  expect(shown()).toEqual(['location'])
+  expect(dialogs.confirm).not.toHaveBeenCalled()
 })
 
 it('keeps the last position when the phone knows none, says what to do, and writes it down', async () => {

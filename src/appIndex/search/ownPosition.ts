@@ -34,9 +34,9 @@ export function ownPosition(page: MapPage): OwnPosition {
   /** Who has left the map meanwhile is busy with something else. */
   const isInSight = () => page.baseView.container.isConnected
 
-  async function offerToGoThere(place: Point) {
-    // So is who has come for a record.
-    if (page.handedOver || !isInSight()) return
+  async function offerToGoThere(place: Point, modeAtStart: number) {
+    // So is who has come for a record, or has taken up a tool.
+    if (page.handedOver || page.mode !== modeAtStart || !isInSight()) return
     if (!(await confirm({ title: '定位成功', message: '是否跳转到当前位置？' }))) return
     page.setMapCenter(place.x, place.y, 12)
     if (!withoutQuery.includes(page.currentModuleId)) void page.queryByCircle(place, 10)
@@ -59,6 +59,7 @@ export function ownPosition(page: MapPage): OwnPosition {
   return {
     async locateMap(auto) {
       const isLatest = begin()
+      const { mode } = page
       stopSpinning()
       const stop = (stopSpinning = auto ? () => {} : spin('正在定位'))
       try {
@@ -66,7 +67,7 @@ export function ownPosition(page: MapPage): OwnPosition {
         if (!isLatest()) return
         mark(place)
         page.currentLocation = place
-        if (auto) void offerToGoThere(place)
+        if (auto) void offerToGoThere(place, mode)
         else page.setMapCenter(place.x, place.y)
       } catch (error) {
         if (isLatest()) tellWhyNot(error, auto)
