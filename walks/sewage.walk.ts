@@ -95,9 +95,12 @@ test('the gauges in the sewers are charted with their levels, and three days one
 
 test('what flowed into the plants is compared over the years, beside their operation', async ({ page }) => {
   await signIn(page, 'chenjing')
+  orderTrouble({ path: '/iot/sewageIndicator/getSewageIndicator', calls: 1, delay: 1500 })
+  const limits = page.waitForResponse(/getSewageIndicator/)
   await page.evaluate(() => (location.hash = '#/influentDetection'))
   await mode(page, '月').click()
   await expect(page.getByText(/年\d+月平均值/)).toBeVisible()
+  await (await limits).finished()
 
   const choose = async (field: string, ...options: string[]) => {
     await page.getByRole('button', { name: field }).click()
