@@ -46,7 +46,8 @@ export const deviceIotFacade = {
   async getCurrentUserFacilitysMonitorMin(force = false): Promise<FacilityRow[]> {
     const own = kept
     if (!force && own.rows.length && Date.now() - own.rowsCame < minute) return own.rows
-    const rows = (await deviceIotService.getCurrentUserFacilitysMonitorMin()) ?? []
+    // Some of the server's rows are empty.
+    const rows = ((await deviceIotService.getCurrentUserFacilitysMonitorMin()) ?? []).filter(Boolean)
     Object.assign(own, { rows, rowsCame: Date.now() })
     return rows
   },

@@ -63,8 +63,7 @@ export function useStations({ position, filtered, loaded }: Surroundings) {
       const rows = await deviceIotFacade.getCurrentUserFacilitysMonitorMin(force)
       if (!isLatest()) return
       const user = position()
-      // Some rows are empty.
-      list.deviceList = inOrder(rows.filter(Boolean).map((row) => stationOf(row, user)))
+      list.deviceList = inOrder(rows.map((row) => stationOf(row, user)))
       list.failed = false
       select()
       if (counting) {

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
-import { deviceIotService } from '@/net/deviceIotService'
+import { deviceIotFacade } from '@/net/deviceIotFacade'
 import { monitorStatService } from '@/net/monitorStatService'
 import { showFailure } from '@/net/requestLayer'
 import { toast } from '@/shell/dialogs'
@@ -40,7 +40,7 @@ export function useComparison() {
   watch(withRain, async (wanted) => {
     if (!wanted || rains.value !== allGauges) return
     try {
-      const stations = await deviceIotService.getCurrentUserFacilitysMonitorMin()
+      const stations = await deviceIotFacade.getCurrentUserFacilitysMonitorMin()
       const gauges = stations.filter(({ facilityTypeName }) => facilityTypeName === 'RF')
       rains.value = [...allGauges, ...gauges.map(({ imei, name = imei }) => ({ imei, name }))]
     } catch (error) {
