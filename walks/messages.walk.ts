@@ -72,6 +72,13 @@ test('messages are read, acted on and not lost, though the server fails in betwe
   await marked
   await page.waitForTimeout(100)
   await expect(page).toHaveURL(/appHome/)
+
+  // A message that gets no answer does not hold up the others.
+  await openMessageCenter(page)
+  orderTrouble({ path: markPath, calls: 1, status: 0 })
+  await open(unread.first())
+  await open(unread.nth(1))
+  await expect(page).toHaveURL(/from=messageCenter/)
 })
 
 test('the list of read messages is found again as it was left', async ({ page }) => {
