@@ -68,4 +68,9 @@ test('what lies around the user leaves room for the map where stations are liste
   // It does not lie below the list.
   await page.getByRole('button', { name: '返回' }).click()
   await expect(page.getByRole('region', { name: '查询结果' })).toBeHidden()
+
+  await tool(page, '查询').click()
+  await expect(stations).toHaveAttribute('aria-expanded', 'false')
+  await tool(page, '设备').click()
+  await expect(stations).toHaveAttribute('aria-expanded', 'true')
 })

@@ -57,6 +57,7 @@ export function panelTools(page: MapPage): PanelTools {
         page.mode = modes.modeOnlineMonitor
         page.showMonitor = true
         page.mapTitle = '监测检测'
+        panels.onlineMonitor?.showList()
       }),
     showProblemReport: () =>
       toggle(modes.modeProblemReport, async () => {

@@ -55,6 +55,8 @@ export interface Panels {
   }
   onlineMonitor?: GetsMap & {
     collectionListVisible: boolean
+    /** Brings the list up, which lies low while other tools are at work. */
+    showList: () => void
     openFacilityDetail: (facility: unknown) => void
     /** Draws level gauges as pins, or as points. */
     resetFacilityIcon: (large: boolean) => void
