@@ -79,6 +79,7 @@ test('comments are folded and written, and those of the order before stay away',
 
   await press(page, '发表评论')
   const field = comments(page).getByLabel('评论内容')
+  await expect(field).toBeFocused()
   await field.fill('  ')
   await press(page, '评论')
   await expect(page.getByText('请输入评论内容')).toBeVisible()
