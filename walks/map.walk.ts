@@ -118,3 +118,14 @@ test('two maps live side by side, and each is found where it was left', async ({
   await expect(map(page).getByRole('button', { name: '换成广州地形图' })).toBeVisible()
   await expect.poll(() => pixels(page, waterColours.污水)).toBeGreaterThan(300)
 })
+
+test('ground that did not come is there once the network is back, though nobody moves the map', async ({ page }) => {
+  const tiles = /MapServer\/tile/
+  await page.route(tiles, (route) => route.fulfill({ status: 503 }))
+  await page.goto(`/sandbox/map/index.html?token=${startSession(accounts.value[0]!)}`)
+  await complete(page, 15_000)
+  await page.unroute(tiles)
+  const ground = page.waitForResponse((response) => tiles.test(response.url()) && response.ok())
+  await page.clock.fastForward(5000)
+  await ground
+})

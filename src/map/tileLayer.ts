@@ -1,5 +1,6 @@
 import OlTileLayer from 'ol/layer/Tile'
 import type { FrameState } from 'ol/Map'
+import type Tile from 'ol/Tile'
 import ImageTile from 'ol/source/ImageTile'
 import TileGrid from 'ol/tilegrid/TileGrid'
 import type { LayerDescription, TileLayer as TileLayerContract } from './contract'
@@ -31,6 +32,19 @@ class TileSheet extends OlTileLayer<ImageTile> {
   }
 }
 
+/** Milliseconds until a tile that failed to come is asked for again. */
+const patience = 5000
+
+/** In the street the network comes back after a while. A cache may have holes, so each pause is longer than the last. */
+function askAgain(source: ImageTile) {
+  const pauses = new WeakMap<Tile, number>()
+  source.on('tileloaderror', ({ tile }) => {
+    const pause = pauses.get(tile) ?? patience
+    pauses.set(tile, 2 * pause)
+    setTimeout(() => tile.load(), pause)
+  })
+}
+
 export class TileLayer extends MapLayer implements TileLayerContract {
   readonly type = 'tile'
 
@@ -43,6 +57,7 @@ export class TileLayer extends MapLayer implements TileLayerContract {
       wrapX: false,
       transition: 0,
     })
+    askAgain(source)
     // Coarser tiles are there when the map is dragged faster than the fine ones come.
     super(new TileSheet({ source, preload: 1 }), options)
   }
