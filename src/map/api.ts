@@ -44,6 +44,6 @@ export const apiInstance = {
 }
 
 export type ApiInstance = typeof apiInstance & {
-  /** Loads the monitoring devices of the map's project. Their graphics may come a little later. */
+  /** Has the monitoring devices of the map's project shown in their present states. */
   getFacilityPoints: () => Promise<void>
 }

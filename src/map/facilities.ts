@@ -24,14 +24,14 @@ export const facilityConfig = (node: LayerNode): FacilityConfig => ({
   facilityTypeName: node.layer?.funId ?? '',
 })
 
-/** The map is there without its devices, so a list that does not come counts as empty. */
-export async function getFacilityByTypeName(facilityTypeName: string, path = ''): Promise<MapFacility[]> {
+/** The map is there without its devices, so nothing is answered when their list does not come. */
+export async function getFacilityByTypeName(facilityTypeName: string, path = ''): Promise<MapFacility[] | undefined> {
   const url = withQuery(getBasicPath() + path, { ...getDefaultAjaxParam(), facilityTypeName })
   try {
     return (await get<MapFacility[]>(url)).data ?? []
   } catch (error) {
     console.error('获取测站内容错误', error)
-    return []
+    return undefined
   }
 }
 

@@ -108,6 +108,23 @@ test('monitoring devices show their state, and are known once their list has com
   expect(signs()).toEqual(expected)
 })
 
+test('devices are asked for anew when somebody comes back to them, and stay when no answer comes', async () => {
+  const { mapEntity, apiInstance } = await open()
+  await apiInstance.getFacilityPoints()
+  const sign = () => (mapEntity.getFacilityLayer()!.graphics.items[0]!.symbol as { url: string }).url
+  const clock = vi.spyOn(Date, 'now')
+  const later = (reply: object) => {
+    clock.mockReturnValue(Date.now() + 120_000)
+    backEnd.answers({ body: reply })
+    return apiInstance.getFacilityPoints()
+  }
+  await later({ success: true, data: [{ ...devices[0], state: 2 }] })
+  expect(sign()).toContain('WD-03')
+  await later({ success: false, msg: '服务维护中' })
+  expect(sign()).toContain('WD-03')
+  clock.mockRestore()
+})
+
 test('a user without the project sees the first that there is; without any, the map is refused in words', async () => {
   answer([first])
   const { baseView } = await open()

@@ -57,7 +57,7 @@ export async function openMap(container: HTMLElement, { projectId, click }: Zelk
     emit(checked ? 'map:show-layer-detail' : 'map:hide-layer-detail', { name, funId })
   }
 
-  const facilities = project.loadFacilities()
+  void project.recentFacilities()
 
   const mapEntity: MapEntity = {
     on,
@@ -96,7 +96,7 @@ export async function openMap(container: HTMLElement, { projectId, click }: Zelk
     zelkMapType,
     layerControl,
     facilityLegend,
-    apiInstance: { ...apiInstance, getFacilityPoints: () => facilities } as ApiInstance,
+    apiInstance: { ...apiInstance, getFacilityPoints: () => project.recentFacilities() } as ApiInstance,
     currentMap: project.map,
     baseView: view,
     initedLayer: project.initedLayer,

@@ -22,6 +22,9 @@ function baseMapOf(description: LayerDescription): Layer[] {
   return [layerOf(description)].filter((layer) => layer !== undefined)
 }
 
+/** Milliseconds. Devices measure every few minutes. */
+const stillFresh = 60_000
+
 /** The layers of a project, on a map of their own. */
 export class ProjectMap {
   readonly map = new CityMap()
@@ -31,6 +34,7 @@ export class ProjectMap {
   private readonly devices
   private readonly arrived = new Set<string>()
   private turns = 0
+  private loading?: { since: number; done: Promise<void> }
 
   constructor(project: ProjectConfig) {
     const { baseMaps } = this.initedLayer
@@ -95,6 +99,14 @@ export class ProjectMap {
     return below ? present.indexOf(below) + 1 : Object.keys(this.initedLayer.baseMaps).length
   }
 
+  /** The monitoring devices with their present states: who comes back later in the day wants to see the new alarms. */
+  recentFacilities(): Promise<void> {
+    if (!this.loading || Date.now() - this.loading.since > stillFresh) {
+      this.loading = { since: Date.now(), done: this.loadFacilities() }
+    }
+    return this.loading.done
+  }
+
   /** Fetches all monitoring devices, and draws each type as its list comes. */
   async loadFacilities() {
     const turn = ++this.turns
@@ -104,9 +116,12 @@ export class ProjectMap {
         const facilities = await getFacilityByTypeName(config.facilityTypeName, node.layer!.url)
         // They have been asked for again meanwhile.
         if (turn !== this.turns) return
+        if (!facilities) this.loading = undefined
+        // Older states are better than no devices.
+        if (!facilities && this.arrived.has(config.facilityTypeName)) return
         layer.removeAll()
-        createFacilityPoints(layer, config, facilities)
-        facilityRegistry.addFacility(config, facilities)
+        createFacilityPoints(layer, config, facilities ?? [])
+        facilityRegistry.addFacility(config, facilities ?? [])
         this.arrived.add(config.facilityTypeName)
       }),
     )

@@ -49,6 +49,8 @@ export function stationSigns(apiInstance: ApiInstance, mapEntity: MapEntity) {
     },
     /** Level gauges as pins, or as points. */
     draw(large: boolean) {
+      // They may have been drawn anew.
+      follow()
       for (const sign of signs()) {
         if (sign.attributes.facilityTypeName !== 'WD' || sign.symbol.type !== 'picture-marker') continue
         sign.symbol = signFor(sign.symbol.url, sign.attributes.id, large)
