@@ -83,6 +83,7 @@ export function visitActions(page: MapPage): VisitActions {
     },
     leave() {
       page.giveUpQuery()
+      page.stopWaiting()
       isSettled = false
       page.handedOver = undefined
     },

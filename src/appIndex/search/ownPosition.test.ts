@@ -2,6 +2,7 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { createPictureMarkSymbol } from '@/map/drawing'
 import { GraphicsLayer } from '@/map/graphicsLayer'
 import { PositionUnknown } from '@/plugins/locateHelper'
+import { shown as onScreen } from '@/shell/dialogs'
 import type { MapPage } from '../mapPage'
 import { modeTrace } from '../modeNumbers'
 import { pageWithMap } from '../pageForTests'
@@ -59,6 +60,14 @@ it('does not disturb who has taken up a tool before the phone has found itself',
   await location
   expect(shown()).toEqual(['location'])
   expect(dialogs.confirm).not.toHaveBeenCalled()
+})
+
+it('leaves no spinner behind on the next screen', () => {
+  phone.getCurrentLocation.mockReturnValue(new Promise(() => {}))
+  void page.locateMap(0)
+  expect(onScreen.busy).toHaveLength(1)
+  page.leave()
+  expect(onScreen.busy).toHaveLength(0)
 })
 
 it('keeps the last position when the phone knows none, says what to do, and writes it down', async () => {

@@ -14,6 +14,8 @@ export interface OwnPosition {
   locateMap: (auto: 0 | 1) => Promise<void>
   /** Where the user was found last. */
   getCurrentLocation: () => Point | undefined
+  /** The user has left: other screens do not wait for the position. */
+  stopWaiting: () => void
 }
 
 /** Here people look for something else than what lies around them. */
@@ -76,5 +78,6 @@ export function ownPosition(page: MapPage): OwnPosition {
       }
     },
     getCurrentLocation: () => page.currentLocation,
+    stopWaiting: () => stopSpinning(),
   }
 }
