@@ -1,5 +1,5 @@
-/** Milliseconds between the taps of a hasty finger. What comes sooner is one tap: that on a label goes on to its field. */
-const [soonest, latest] = [30, 350]
+/** At most so many milliseconds lie between the taps of a hasty finger. */
+const haste = 350
 
 /** A finger does not hit the same spot twice, and the next control is farther away. */
 const sameSpot = 30
@@ -18,9 +18,11 @@ export function dropHastyTaps() {
 
   function isHasty({ control, event }: Tap) {
     if (!last || control === last.control) return false
+    // The same tap goes on from a label to its field.
+    if (last.control instanceof HTMLLabelElement && last.control.control === control) return false
     const passed = event.timeStamp - last.event.timeStamp
     const distance = Math.hypot(event.clientX - last.event.clientX, event.clientY - last.event.clientY)
-    return passed > soonest && passed < latest && distance < sameSpot
+    return passed < haste && distance < sameSpot
   }
 
   function judge(event: PointerEvent) {
