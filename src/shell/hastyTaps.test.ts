@@ -25,7 +25,7 @@ test.each<[string, string[], Parameters<typeof tap>]>([
   ['the same control, wherever it is hit', ['raise', ''], [['#raise', 0], ['#raise b', 90]]],
   ['somebody who looked first', ['raise', 'station'], [['#raise', 0], ['#station', 400]]],
   ['another place', ['raise', 'station'], [['#raise', 0], ['#station', 90, { clientX: 60 }]]],
-  // The label hands its click on by itself, as in browsers that call it a touch like any other.
-  ['the field behind a label', ['name', 'field', 'field'], [['#name', 0], ['#field', 1]]],
+  // Here the label hands its click on by itself first. In some browsers that is a touch like any other.
+  ['the field behind a label', ['field', 'name', 'field'], [['#name', 0], ['#field', 1]]],
   ['a mouse', ['raise', 'station'], [['#raise', 0], ['#station', 90, { pointerType: 'mouse' }]]],
 ])('taps on %s reach %j', (_, reached, taps) => expect(tap(...taps)).toEqual(reached))
