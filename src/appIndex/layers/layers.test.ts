@@ -85,6 +85,22 @@ describe('a connection well', () => {
     expect([page.mode, page.positionLayer.graphics.length]).toEqual([modeIdle, 0])
   })
 
+  it('keeps the slice that was found, when an earlier question fails after that', async () => {
+    const page = openPage()
+    let failFirst = (_: Error) => {}
+    const ask = vi.spyOn(pipeService, 'getPolygonByPoint').mockResolvedValue(slice)
+    ask.mockReturnValueOnce(new Promise((_, fail) => (failFirst = fail)))
+    page.connectPipeUser(well)
+    await page.getPolygonByPoint({ x: 3, y: 4 })
+    failFirst(new RequestFailure('超时'))
+    await new Promise((done) => setTimeout(done))
+    expect(page.sliceFound?.name).toBe('甲单元')
+
+    ask.mockRejectedValueOnce(new RequestFailure('超时'))
+    await page.getPolygonByPoint({ x: 5, y: 6 })
+    expect(page.sliceFound).toBeUndefined()
+  })
+
   it('is not tied to a street', async () => {
     const page = openPage()
     vi.spyOn(pipeService, 'getPolygonByPoint').mockResolvedValue({ ...slice, road: '市政道路' })

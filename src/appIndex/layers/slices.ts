@@ -48,12 +48,8 @@ export function sliceTools(page: MapPage): SliceTools {
 
     getPolygonByPoint({ x, y }) {
       page.resetPositionLayer()
-      const question = pipeService.getPolygonByPoint({ x, y }).catch((error: unknown) => {
-        page.sliceFound = undefined
-        throw error
-      })
       return ask(
-        question,
+        pipeService.getPolygonByPoint({ x, y }),
         (slice) => {
           const isPremises = slice?.rings && slice.road !== street
           page.sliceFound = isPremises ? slice : {}
@@ -61,6 +57,7 @@ export function sliceTools(page: MapPage): SliceTools {
           else void toast('该地方暂无排水切片信息，请人工点击其他排水切片', { duration: 2000 })
         },
         '系统错误,请稍后再试',
+        () => (page.sliceFound = undefined),
       )
     },
 

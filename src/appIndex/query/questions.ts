@@ -25,15 +25,18 @@ function createQuestions(page: MapPage) {
   }
   onScopeDispose(giveUp)
 
-  /** `failed` are the words for a failure that has none of its own. */
-  async function ask<T>(question: Promise<T>, answered: (answer: T) => void, failed: string) {
+  /** `failed` are the words for a failure that has none of its own. `unanswered` is called once the user was told. */
+  async function ask<T>(question: Promise<T>, answered: (answer: T) => void, failed: string, unanswered?: () => void) {
     giveUp()
     const own = (underWay = {})
     const { mode } = page
     eventBus.emit('loading-start')
     const tell = await question.then(
       (answer) => () => answered(answer),
-      (error: unknown) => () => showFailure(error, failed),
+      (error: unknown) => () => {
+        showFailure(error, failed)
+        unanswered?.()
+      },
     )
     if (underWay !== own) return
     giveUp()
