@@ -15,3 +15,13 @@ export function driveLoadingMask(mask: HTMLElement) {
     text.textContent = ''
   })
 }
+
+/** Covers the app with the loading mask until the work is settled either way. */
+export async function behindMask<T>(work: () => Promise<T>): Promise<T> {
+  eventBus.emit('loading-start')
+  try {
+    return await work()
+  } finally {
+    eventBus.emit('loading-end')
+  }
+}

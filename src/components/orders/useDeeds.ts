@@ -11,16 +11,6 @@ declare module '@/shell/eventBus' {
   }
 }
 
-/** Covers the app with the loading mask until the work is settled either way. */
-export async function behindMask<T>(work: () => Promise<T>): Promise<T> {
-  eventBus.emit('loading-start')
-  try {
-    return await work()
-  } finally {
-    eventBus.emit('loading-end')
-  }
-}
-
 /** Says what is wrong, or what did not succeed. The user stays where they are. */
 export const refuse = (words: string, duration = 1500) => void toast(words, { icon: 'error', duration })
 

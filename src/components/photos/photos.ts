@@ -3,7 +3,7 @@ import { photoFileService, type PhotoServer } from '@/net/photoFileService'
 import type { RequestFailure } from '@/net/requestLayer'
 import { takePictures, type PictureOptions, type PictureSource } from '@/plugins/camera'
 import { confirm, toast } from '@/shell/dialogs'
-import { eventBus } from '@/shell/eventBus'
+import { behindMask } from '@/shell/loadingMask'
 import { wait } from '@/shell/wait'
 import type { Drawing, Drawn } from './drawing'
 import { drawPicture } from './drawPicture'
@@ -76,15 +76,12 @@ export async function discard({ id: idOf, server = 'vrek', what = '图片' }: Di
   })
   const id = idOf()
   if (!sure || !id) return sure
-  eventBus.emit('loading-start')
   try {
-    await photoFileService[`deleteFile_${server}`]({ id })
+    await behindMask(() => photoFileService[`deleteFile_${server}`]({ id }))
     void toast(`删除${what}成功`, { icon: 'success', duration: 1500 })
     return true
   } catch (error) {
     showRefusal(error, `删除${what}失败, 请稍后再试`, 1500)
     return false
-  } finally {
-    eventBus.emit('loading-end')
   }
 }

@@ -1,8 +1,8 @@
 import { shallowRef } from 'vue'
 import type { Comment } from '@/components/orders/CommentTrail.vue'
-import { behindMask } from '@/components/orders/useDeeds'
 import { showFailure } from '@/net/requestLayer'
 import { useLatest } from '@/shell/latest'
+import { behindMask } from '@/shell/loadingMask'
 
 /** What was said about an order. Call it in a component that shows this one order. */
 export function useOrderComments(ask: () => Promise<Comment[]>, add: (text: string) => Promise<unknown>) {

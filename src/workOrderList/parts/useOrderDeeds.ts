@@ -1,9 +1,10 @@
 import { isBlank } from '@/components/orders/formRows'
 import type { PickedPhoto } from '@/components/orders/pickedPhotos'
 import { storePhotoGroups } from '@/components/orders/storePhotoGroups'
-import { askFor, behindMask, refuse, useDeeds } from '@/components/orders/useDeeds'
+import { askFor, refuse, useDeeds } from '@/components/orders/useDeeds'
 import { isSessionEnd, RequestFailure } from '@/net/requestLayer'
 import type { Id } from '@/net/serviceTable'
+import { behindMask } from '@/shell/loadingMask'
 import { useScreen } from '@/shell/navigation'
 
 /** What came back, for whoever has to find out why. It never tells what was asked: that holds the token. */
