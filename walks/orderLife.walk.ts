@@ -64,6 +64,12 @@ async function reportFault({ page, press, raise, succeeds }: Staff, description:
   return workOrders.value[0]!
 }
 
+async function start({ press, open, succeeds }: Staff, fault: string) {
+  await open('未处理', fault)
+  await press('开始处理')
+  await succeeds('提交成功')
+}
+
 async function repair({ page, press, open, succeeds }: Staff, fault: string, description: string) {
   await open('处理中', fault)
   await press('处理完成')
@@ -75,17 +81,19 @@ async function repair({ page, press, open, succeeds }: Staff, fault: string, des
   await succeeds('提交成功')
 }
 
-walk('a fault is reported, sent back once, repaired and rated', async ({ page, phone, colleaguePage }) => {
+walk.beforeEach(async ({ phone }) => {
+  // Two people sign in.
   walk.slow()
   await phone.answers({ position: { answer: 'silent' } })
+})
+
+walk('a fault is reported, sent back once, repaired and rated', async ({ page, colleaguePage }) => {
   const branch = await staff(page, 'fengongsi')
   const maintainer = await staff(colleaguePage, 'yunwei')
   const fault = '读数三天不变'
   const order = await reportFault(branch, fault)
 
-  await maintainer.open('未处理', fault)
-  await maintainer.press('开始处理')
-  await maintainer.succeeds('提交成功')
+  await start(maintainer, fault)
   await repair(maintainer, fault, '已清理探头')
 
   await branch.open('待审核', fault)
@@ -110,16 +118,12 @@ walk('a fault is reported, sent back once, repaired and rated', async ({ page, p
   ])
 })
 
-walk('a fault whose device is taken down ends with it', async ({ page, phone, colleaguePage }) => {
-  walk.slow()
-  await phone.answers({ position: { answer: 'silent' } })
+walk('a fault whose device is taken down ends with it', async ({ page, colleaguePage }) => {
   const maintainer = await staff(page, 'yunwei')
   const information = await staff(colleaguePage, 'xinxibu')
   const description = '探头被水冲走'
   const fault = await reportFault(maintainer, description)
-  await maintainer.open('未处理', description)
-  await maintainer.press('开始处理')
-  await maintainer.succeeds('提交成功')
+  await start(maintainer, description)
 
   await maintainer.open('处理中', description)
   await maintainer.press('申请下线')
