@@ -1,6 +1,7 @@
 import dayjs from 'dayjs'
 import type { ChartOption, ChartValue } from '@/components/charts/chartOption'
 import { deviceIotService, type FacilityType, type RainReading, type Reading } from '@/net/deviceIotService'
+import { slots, timeOf, valuesByDay } from '../dayReadings'
 import { rainLineChart, stressLineChart, waterLine3DaysChart, waterLineChart, wgChart, type WaterLineRecord } from '../detailCharts'
 import { measured, type FlatFacility } from '../facilityModel'
 import { askPressure, dayOf, hasControlLevel } from './realTime'
@@ -20,11 +21,6 @@ export interface History {
   table?: { head: string[]; rows: ChartValue[][] }
 }
 
-const twoDigits = (number: number) => String(number).padStart(2, '0')
-/** Labels of a day's five-minute slots. */
-const slots = Array.from({ length: 288 }, (_, slot) => `${twoDigits(Math.floor(slot / 12))}:${twoDigits((slot % 12) * 5)}`)
-
-const timeOf = ({ deviceUpdateTime }: Reading) => deviceUpdateTime.split(' ')[1]?.slice(0, 5)
 /** "1.25 (08:35)" */
 const valueWithTime = (reading?: Reading) => {
   const time = reading && timeOf(reading)
@@ -66,32 +62,23 @@ export function referenceLevels(facility: FlatFacility, searchType: LevelKind) {
 
 /** Up to three days of levels, side by side by the time of day. */
 export function readThreeDays(readings: Reading[], levels: ReturnType<typeof referenceLevels>): History {
-  const byDate = new Map<string, Reading[]>()
-  for (const reading of readings) {
-    if (!hasValue(reading)) continue
-    const date = reading.deviceUpdateTime.split(' ')[0]!
-    byDate.set(date, [...(byDate.get(date) ?? []), reading])
-  }
-  const days = [...byDate.keys()].slice(0, 3)
-  const three = [0, 1, 2].map((day) => byDate.get(days[day] ?? '') ?? [])
-  const values = three.map((day) => {
-    const bySlot = new Map(day.map((reading) => [timeOf(reading), reading.value]))
-    return slots.map((slot) => bySlot.get(slot) ?? '-')
-  })
-  const [yData1, yData2, yData3] = values
-  const [yData1Name, yData2Name, yData3Name] = days
+  const days = valuesByDay(readings.filter(hasValue))
+  const names = days.map(({ name }) => name)
+  const three = [0, 1, 2].map((day) => days[day]?.readings ?? [])
+  const [yData1, yData2, yData3] = days.map(({ values }) => values)
+  const [yData1Name, yData2Name, yData3Name] = names
   const record = { xData: slots, yData1, yData2, yData3, yData1Name, yData2Name, yData3Name, ...levels }
   return {
     option: days.length ? waterLine3DaysChart(record) : undefined,
-    days,
+    days: names,
     summary: [
       { title: '最大值', texts: three.map((day) => valueWithTime(highest(day))) },
       { title: '最小值', texts: three.map((day) => valueWithTime(lowest(day))) },
       { title: '平均值', texts: three.map(mean) },
     ],
     table: {
-      head: ['时间', ...days.map((date) => date.slice(5))],
-      rows: days.length ? slots.map((slot, at) => [slot, ...days.map((_, day) => values[day]![at]!)]) : [],
+      head: ['时间', ...names.map((date) => date.slice(5))],
+      rows: days.length ? slots.map((slot, at) => [slot, ...days.map(({ values }) => values[at]!)]) : [],
     },
   }
 }

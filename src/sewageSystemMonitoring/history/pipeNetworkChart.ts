@@ -1,7 +1,8 @@
 import dayjs from 'dayjs'
-import type { MonitorItem, Reading } from '@/net/deviceIot/facilityRecords'
+import type { MonitorItem } from '@/net/deviceIot/facilityRecords'
 import type { AssessmentPoint } from '@/net/monitorStat/sewage'
 import { monitorStatService } from '@/net/monitorStatService'
+import { slots, valuesByDay } from '@/onlineMonitor/dayReadings'
 import { facilityModel, measured } from '@/onlineMonitor/facilityModel'
 import { levelMark, markLevels } from '@/onlineMonitor/monitorChartOptions'
 import { drawReadings, type HistoryItem, type HistoryPoint, type HistoryWindow } from './history'
@@ -28,22 +29,6 @@ function drawLevel({ imei, checkPoint }: AssessmentPoint, level: Level, window: 
       levelMark(controlHeight, `控制${name}${controlHeight}`, 'middle', '#fe7026'),
     ),
   })
-}
-
-/** The times of a day at which gauges measure: "00:00" to "23:55". */
-const slots = Array.from({ length: 288 }, (_, at) =>
-  [Math.floor(at / 12), (at % 12) * 5].map((part) => String(part).padStart(2, '0')).join(':'),
-)
-
-/** The readings of each day in the slots of a day, for the first three days that have any. */
-export function valuesByDay(readings: Reading[]) {
-  const days = new Map<string, Map<string, Reading['value']>>()
-  for (const { deviceUpdateTime, value } of readings) {
-    const [day = '', time = ''] = deviceUpdateTime.split(' ')
-    if (!days.has(day)) days.set(day, new Map())
-    days.get(day)!.set(time.slice(0, 5), value)
-  }
-  return [...days].slice(0, 3).map(([name, values]) => ({ name, values: slots.map((slot) => values.get(slot) ?? '-') }))
 }
 
 async function compareDays({ imei }: AssessmentPoint, heights: Partial<MonitorItem>, { searchDate }: HistoryWindow) {

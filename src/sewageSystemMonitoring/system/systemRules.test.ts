@@ -1,7 +1,7 @@
 import { describe, expect, it } from 'vitest'
 import type { MonitoredFacility, MonitorItem } from '@/net/deviceIot/facilityRecords'
+import { valuesByDay } from '@/onlineMonitor/dayReadings'
 import { lookedBack, topOf, windowFault } from '../history/history'
-import { valuesByDay } from '../history/pipeNetworkChart'
 import { plantChart } from '../history/plantChart'
 import { pointsOf, pointTable } from './plantPoints'
 import { pumpStationChart } from '../history/pumpStationChart'

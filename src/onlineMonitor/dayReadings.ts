@@ -1,0 +1,23 @@
+import type { Reading } from '@/net/deviceIotService'
+
+/** Labels of a day's five-minute slots, "00:00" to "23:55". */
+export const slots = Array.from({ length: 288 }, (_, slot) =>
+  [Math.floor(slot / 12), (slot % 12) * 5].map((part) => String(part).padStart(2, '0')).join(':'),
+)
+
+/** "HH:mm" of a reading. */
+export const timeOf = ({ deviceUpdateTime }: Reading) => deviceUpdateTime.split(' ')[1]?.slice(0, 5)
+
+/** The first three days that have readings, each with its values in the slots of a day. */
+export function valuesByDay(all: Reading[]) {
+  const days = new Map<string, Reading[]>()
+  for (const reading of all) {
+    const name = reading.deviceUpdateTime.split(' ')[0]!
+    if (!days.has(name)) days.set(name, [])
+    days.get(name)!.push(reading)
+  }
+  return [...days].slice(0, 3).map(([name, readings]) => {
+    const bySlot = new Map(readings.map((reading) => [timeOf(reading), reading.value]))
+    return { name, readings, values: slots.map((slot) => bySlot.get(slot) ?? '-') }
+  })
+}
