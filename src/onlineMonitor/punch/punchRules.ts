@@ -1,4 +1,4 @@
-import type { CheckPointClass, FacilityType } from '@/net/deviceIot/facilityRecords'
+import type { FacilityType } from '@/net/deviceIot/facilityRecords'
 import type { MonitorCheckLog } from '@/net/monitorStatService'
 
 const both = ['系统运行问题', '设备监测问题']
@@ -47,7 +47,7 @@ const withoutPunches: (FacilityType | undefined)[] = ['WG', 'Pressure', undefine
  */
 export function exceptionListAt(
   type: FacilityType | undefined,
-  checkPoint: CheckPointClass | string | undefined,
+  checkPoint: number | string | undefined,
   hasRole: (code: string) => boolean,
 ): ExceptionList | undefined {
   if (withoutPunches.includes(type)) return undefined
