@@ -1,4 +1,5 @@
 import type { MonitoredFacility, MonitorItem } from '@/net/deviceIotService'
+import { measured } from '../facilityModel'
 
 export const facilityStates = ['预警', '离线', '报警', '正常'] as const
 export type FacilityState = (typeof facilityStates)[number]
@@ -26,9 +27,9 @@ const tests: Record<FacilityState, (facility: MonitoredFacility) => boolean> = {
 /** A gauge's depth and thresholds. What is missing is no number, and every comparison with it fails. */
 function levelOf({ facilityTypeName, items = [] }: MonitoredFacility) {
   const isDepth = ({ itemTypeName }: MonitorItem) => itemTypeName === 'ultrasoundWaterLine'
-  const { dValue = '', warningHeight, alarmHeight } = (facilityTypeName === 'WD' && items.find(isDepth)) || {}
+  const { dValue, warningHeight, alarmHeight } = (facilityTypeName === 'WD' && items.find(isDepth)) || {}
   return {
-    dValue: dValue === '' ? NaN : Number(dValue),
+    dValue: measured(dValue),
     warningHeight: Number(warningHeight) || NaN,
     alarmHeight: Number(alarmHeight) || NaN,
   }
