@@ -1,21 +1,18 @@
 import { isSessionEnd, type RequestFailure } from '@/net/requestLayer'
 import { toast } from '@/shell/dialogs'
-import { eventBus } from '@/shell/eventBus'
+import { behindMask } from '@/shell/loadingMask'
 
 /**
  * Does behind the loading mask what the user asked for. A failure is told with the server's reason. Fulfilled with
  * what came of the work, or with nothing when it failed.
  */
 export async function perform<T>(work: () => Promise<T>, failed: string): Promise<{ result: T } | undefined> {
-  eventBus.emit('loading-start')
   try {
-    return { result: await work() }
+    return { result: await behindMask(work) }
   } catch (error) {
     const reason = (error as RequestFailure).msg
     if (!isSessionEnd(error)) void toast([failed, reason].filter(Boolean).join('：'), { icon: 'error' })
     return undefined
-  } finally {
-    eventBus.emit('loading-end')
   }
 }
 

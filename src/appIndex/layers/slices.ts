@@ -1,7 +1,7 @@
 import { pipeService, type DrainageSlice, type GridPoint } from '@/net/pipeService'
 import { failureText, isSessionEnd } from '@/net/requestLayer'
 import { toast } from '@/shell/dialogs'
-import { eventBus } from '@/shell/eventBus'
+import { behindMask } from '@/shell/loadingMask'
 import { picture } from '@/shell/pictures'
 import type { MapPage } from '../mapPage'
 import { modeIdle, modeSliceHookUp } from '../modeNumbers'
@@ -64,17 +64,15 @@ export function sliceTools(page: MapPage): SliceTools {
     async savePipeUsage() {
       const { cuuid: unitCuuid } = page.sliceFound ?? {}
       if (!well || !unitCuuid) return
-      eventBus.emit('loading-start')
+      const { objectId: wellId, tableName } = well
       try {
-        await pipeService.savePipeUsage({ wellId: well.objectId, tableName: well.tableName, unitCuuid })
+        await behindMask(() => pipeService.savePipeUsage({ wellId, tableName, unitCuuid }))
         void toast('排水切片挂接成功', { icon: 'success', duration: 1500 })
         end()
       } catch (error) {
         // The slice stays in sight, to be tried again.
         const reason = failureText(error, '')
         if (!isSessionEnd(error)) void toast(`排水切片挂接失败${reason}`, { icon: 'error', duration: 1500 })
-      } finally {
-        eventBus.emit('loading-end')
       }
     },
     stopSavePipeUsage: end,
