@@ -8,7 +8,7 @@ import { remember } from '../state'
 import { legacyTypes, seededLegacyOrders } from './legacyOrderSeeds'
 import type { OrderSteps } from './orderSteps'
 import { deviceOf } from './stations'
-import { noDelay } from './workOrderRecord'
+import { noDelay, refuseWhenOver } from './workOrderRecord'
 
 /** Orders of the earlier work flow, the newest first. */
 export const legacyOrders = remember<LegacyWorkOrder[]>(seededLegacyOrders)
@@ -23,10 +23,8 @@ const isAdmin = (id: string) => accounts.value.find((account) => account.id === 
 
 /** The server alone decides which state follows. */
 export function legacySteps(order: LegacyWorkOrder): OrderSteps {
+  refuseWhenOver(order)
   const { id, workFlowType, workFlowState } = order
-  if (workFlowState === '已完成' || workFlowState === '已取消') {
-    throw new Refusal(`工单${workFlowState}，不能再操作，请返回列表刷新`)
-  }
   const go = (state: string) => void (order.workFlowState = state)
   const moves = workFlowType === '设备迁移' || workFlowType === '设备拆除'
   return {

@@ -2,8 +2,8 @@ import type { DeviceWorkOrder, HandlingRecord, OrderContent } from '../../src/ne
 import { timeText } from '../clock'
 import { Refusal, type Call, type Handlers } from '../handler'
 import { findLegacyOrder, legacySteps } from './legacyOrders'
-import { moveOn, noDelay } from './workOrderRecord'
-import { refuseWhenOver, workOrders } from './workOrders'
+import { moveOn, noDelay, refuseWhenOver } from './workOrderRecord'
+import { workOrders } from './workOrders'
 
 export type Handling = Partial<Omit<HandlingRecord, 'workNo' | 'handlerUserId'>>
 export interface Delay {

@@ -13,6 +13,13 @@ const subStates: OrderSubState[] = [
 /** What is left of a request for more time that was refused. */
 export const noDelay = { delayDate: '', delayReason: '', delayDescription: '' }
 
+/** Orders of both work flows tell by the same words that nothing more happens to them. */
+export function refuseWhenOver({ workFlowState }: { workFlowState?: string }) {
+  if (workFlowState === '已完成' || workFlowState === '已取消') {
+    throw new Refusal(`工单${workFlowState}，不能再操作，请返回列表刷新`)
+  }
+}
+
 export interface NewOrder {
   type: unknown
   state: unknown

@@ -4,7 +4,7 @@ import { dayText, timeText } from '../clock'
 import { Refusal, type Call, type Handlers } from '../handler'
 import { pageOf } from '../paging'
 import { remember } from '../state'
-import { movePlan, moveOn, newOrder } from './workOrderRecord'
+import { movePlan, moveOn, newOrder, refuseWhenOver } from './workOrderRecord'
 import { seededOrders } from './workOrderSeeds'
 
 const week = 60
@@ -19,12 +19,6 @@ export function findOrder(orderSeq: unknown): DeviceWorkOrder {
   const order = workOrders.value.find((other) => other.orderSeq === orderSeq)
   if (!order) throw new Refusal(orderSeq ? `工单不存在：${orderSeq}` : '缺少工单编号')
   return order
-}
-
-const isOver = ({ state }: DeviceWorkOrder) => stateNames[state] === '已完成' || stateNames[state] === '已取消'
-
-export function refuseWhenOver(order: DeviceWorkOrder) {
-  if (isOver(order)) throw new Refusal(`工单${stateNames[order.state]}，不能再操作，请返回列表刷新`)
 }
 
 function list({ params }: Call) {
