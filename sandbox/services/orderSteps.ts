@@ -1,6 +1,6 @@
 import type { DeviceWorkOrder, HandlingRecord, OrderContent } from '../../src/net/deviceIotService'
 import { timeText } from '../clock'
-import { Refusal, type Call, type Handlers } from '../handler'
+import { Refusal, type Call, type Handler, type Handlers } from '../handler'
 import { findLegacyOrder, legacySteps } from './legacyOrders'
 import { moveOn, noDelay, refuseWhenOver } from './workOrderRecord'
 import { workOrders } from './workOrders'
@@ -77,14 +77,18 @@ const personOf = (id: unknown) => {
   return String(id)
 }
 
-/** Anomalies and faults are handled alike. */
-const faultServices = (path: string, type: number): Handlers => ({
-  [`${path}/startProcess`]: ({ params }) => stepsFor(type, params).start(),
-  [`${path}/processCompleted`]: (call) => {
+const finish =
+  (type: number): Handler =>
+  (call) => {
     const steps = stepsFor(type, call.params)
     steps.finish(handlingOf(call))
     return { id: steps.photosId }
-  },
+  }
+
+/** Anomalies and faults are handled alike. */
+const faultServices = (path: string, type: number): Handlers => ({
+  [`${path}/startProcess`]: ({ params }) => stepsFor(type, params).start(),
+  [`${path}/processCompleted`]: finish(type),
   // Whoever files a review may do so in somebody else's name: some are filed by themselves.
   [`${path}/review`]: ({ params }) =>
     stepsFor(type, params).review(isTrue(params.action), String(params.step ?? ''), personOf(params.userId)),
@@ -124,9 +128,5 @@ export const orderStepServices: Handlers = {
     if (isTrue(params.action)) steps.start()
     else steps.cancel()
   },
-  '/iot/assistApply/processCompleted': (call) => {
-    const steps = stepsFor(3, call.params)
-    steps.finish(handlingOf(call))
-    return { id: steps.photosId }
-  },
+  '/iot/assistApply/processCompleted': finish(3),
 }
