@@ -8,6 +8,7 @@ import { areaWkt, wktOf } from '../city/shapes'
 import { stations, stationTypes } from '../city/stations'
 import { units } from '../city/units'
 import type { Handlers } from '../handler'
+import { pageOf } from '../paging'
 
 const most = 50
 
@@ -38,10 +39,8 @@ function facilitiesCalled(text: string): FacilityHit[] {
 
 /** Finds places by what they are called. */
 export const searchServices: Handlers = {
-  '/vrek/position/getFuzzyNames': ({ params }): Paged<FacilityHit> => {
-    const found = facilitiesCalled(String(params.fuzzyName ?? ''))
-    return { records: found.slice(0, most), totalPage: Math.ceil(found.length / most), totalRecord: found.length }
-  },
+  '/vrek/position/getFuzzyNames': ({ params }): Paged<FacilityHit> =>
+    pageOf(facilitiesCalled(String(params.fuzzyName ?? '')), { pageSize: most }),
   '/vrek/unitRegulationYear/findUnitByKeyword': ({ params }): UnitHit[] =>
     units
       .filter(({ name }) => name.includes(String(params.keyword).trim()))
