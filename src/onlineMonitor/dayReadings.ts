@@ -1,4 +1,5 @@
 import type { Reading } from '@/net/deviceIotService'
+import { groupBy } from './groupBy'
 
 /** Labels of a day's five-minute slots, "00:00" to "23:55". */
 export const slots = Array.from({ length: 288 }, (_, slot) =>
@@ -10,12 +11,7 @@ export const timeOf = ({ deviceUpdateTime }: Reading) => deviceUpdateTime.split(
 
 /** The first three days that have readings, each with its values in the slots of a day. */
 export function valuesByDay(all: Reading[]) {
-  const days = new Map<string, Reading[]>()
-  for (const reading of all) {
-    const name = reading.deviceUpdateTime.split(' ')[0]!
-    if (!days.has(name)) days.set(name, [])
-    days.get(name)!.push(reading)
-  }
+  const days = groupBy(all, ({ deviceUpdateTime }) => deviceUpdateTime.split(' ')[0]!)
   return [...days].slice(0, 3).map(([name, readings]) => {
     const bySlot = new Map(readings.map((reading) => [timeOf(reading), reading.value]))
     return { name, readings, values: slots.map((slot) => bySlot.get(slot) ?? '-') }

@@ -1,5 +1,6 @@
 import dayjs from 'dayjs'
 import { monitorStatService, type MonitoredFacility, type MonitorItem } from '@/net/monitorStatService'
+import { groupBy } from './groupBy'
 
 /** Where a flattened record keeps what is measured. Other items are left out. */
 const fields = {
@@ -28,6 +29,9 @@ async function stationsOf(facilityTypeName: 'CSPS-Sewage' | 'Pure-Pump'): Promis
   }
 }
 
+/** Stations under the plant or system that they belong to. */
+export const byUnit = <T extends MonitoredFacility>(stations: T[]) => groupBy(stations, ({ UnitsName }) => UnitsName ?? '')
+
 export const facilityModel = {
   /** The record with its items as fields, the last of a kind counting. */
   getFacility<T extends { items?: MonitorItem[] }>({ items, ...facility }: T): FlatFacility<T> {
@@ -41,9 +45,8 @@ export const facilityModel = {
 
   /** The measuring stations of each plant under `obj`, and the first of each as `data`. */
   async getSewageData() {
-    const obj: Record<string, MonitoredFacility[]> = {}
-    for (const station of await stationsOf('CSPS-Sewage')) (obj[station.UnitsName ?? ''] ??= []).push(station)
-    return { obj, data: Object.values(obj).map(([first]) => first!) }
+    const plants = byUnit(await stationsOf('CSPS-Sewage'))
+    return { obj: Object.fromEntries(plants), data: [...plants.values()].map(([first]) => first!) }
   },
 
   async getPumpData() {

@@ -1,19 +1,10 @@
 import type { MonitoredFacility, MonitorItem } from '@/net/deviceIot/facilityRecords'
+import { byUnit } from '@/onlineMonitor/facilityModel'
 
 /** An item that another device measures for a point keeps that device's number. */
 export type PointItem = MonitorItem & { imei?: string; monitorType?: 'Pure-Sewage' }
 export interface PlantPoint extends MonitoredFacility {
   items?: PointItem[]
-}
-
-/** Stations under the plant or system that they belong to, in the order they come. */
-export function byUnit<T extends MonitoredFacility>(stations: T[]): Map<string, T[]> {
-  const groups = new Map<string, T[]>()
-  for (const station of stations) {
-    const unit = station.UnitsName ?? ''
-    groups.set(unit, [...(groups.get(unit) ?? []), station])
-  }
-  return groups
 }
 
 /** The monitoring points of a plant, with what its own device measures at each of them. */
