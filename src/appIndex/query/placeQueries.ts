@@ -21,7 +21,8 @@ export interface PlaceQueries {
 const reach: Partial<Record<number, number>> = { [modeQuery]: 25, [modeConnect]: 10 }
 const reachOfOthers = 20
 
-const isLine = ({ tableName }: PipeFeatureGroup) => ['PS_PIPE_ZY', 'PS_CANAL_ZY'].includes(tableName)
+/** By the table that a feature stands in: pipes and canals are lines, all others points. */
+export const isLine = (tableName: string) => ['PS_PIPE_ZY', 'PS_CANAL_ZY'].includes(tableName)
 
 export function placeQueries(page: MapPage): PlaceQueries {
   const { panels } = page
@@ -30,7 +31,7 @@ export function placeQueries(page: MapPage): PlaceQueries {
   /** From the last point that was hit, a pipe can be related to another one. */
   function startConnection(groups: PipeFeatureGroup[]) {
     const points = groups
-      .filter((group) => !isLine(group))
+      .filter(({ tableName }) => !isLine(tableName))
       .flatMap(({ features }) => features.slice(0, 1))
       .map((feature) => ({ ...feature, usid: fieldOf(feature, '标识码') }))
     for (const { usid } of points) page.showToast(`已选中 [${usid}]`)
