@@ -1,3 +1,4 @@
+import type { Tone } from '@/components/orders/tone'
 import type { Id } from '@/net/serviceTable'
 
 /** A doubt about the data of an area (数据工单): assigned to somebody, who checks it on the spot. */
@@ -48,12 +49,12 @@ export const isDataOrder = (order: ReviewOrder): order is DataCheckOrder => orde
 
 export interface OrderState {
   text: string
-  tone: 'warning' | 'danger' | 'success' | 'waiting' | 'quiet'
+  tone: Tone
 }
 
 export const dataOrderStates: Record<number, OrderState> = {
   1: { text: '待指派', tone: 'warning' },
-  2: { text: '待处理', tone: 'waiting' },
+  2: { text: '待处理', tone: 'plain' },
   3: { text: '已反馈', tone: 'success' },
   4: { text: '待转单', tone: 'danger' },
 }
@@ -61,12 +62,12 @@ export const dataOrderStates: Record<number, OrderState> = {
 export const checkOrderStates: Record<number, OrderState> = {
   1: { text: '已处理', tone: 'success' },
   2: { text: '待处理', tone: 'warning' },
-  3: { text: '待确认', tone: 'quiet' },
+  3: { text: '待确认', tone: 'muted' },
   4: { text: '重新核查', tone: 'danger' },
 }
 
 export const stateOf = (order: ReviewOrder): OrderState =>
-  (isDataOrder(order) ? dataOrderStates : checkOrderStates)[order.state] ?? { text: '', tone: 'quiet' }
+  (isDataOrder(order) ? dataOrderStates : checkOrderStates)[order.state] ?? { text: '', tone: 'muted' }
 
 /** What it is about, in one line. */
 export const subjectOf = (order: ReviewOrder) =>
