@@ -4,6 +4,7 @@ import { fullRow } from '../sandbox/services/stations'
 import { orderTrouble } from '../sandbox/trouble'
 import { expect, test } from './fixtures'
 import { openModule, tapMap } from './mapPage'
+import { openScreen } from './openScreen'
 import { signIn } from './signIn'
 
 // Otherwise the map asks at its start whether to go where the phone is.
@@ -135,10 +136,9 @@ test('the map shows what the list does, and both lead to a station', async ({ pa
 
 test('a handed-over list shows the gauges of one state, or the one that is searched for', async ({ page }) => {
   await signIn(page, 'chenjing')
-  const facilityStore = JSON.stringify(stations.filter(({ type }) => type === 'WD').map(fullRow))
-  const query = new URLSearchParams({ type: '预警', facilityStore }).toString()
+  const facilityStore = stations.filter(({ type }) => type === 'WD').map(fullRow)
   // No button leads there.
-  await page.evaluate((given) => void (location.hash = `#/facilityList?${given}`), query)
+  await openScreen(page, '/facilityList', { type: '预警', facilityStore })
   const devices = page.getByRole('list', { name: '设备' }).getByRole('listitem')
   await expect(page.getByText('设备数量：2')).toBeVisible()
   await expect(devices).toContainText(['滨江1号井', '西朗9号井'])

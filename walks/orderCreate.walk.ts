@@ -8,7 +8,8 @@ import { orderTrouble } from '../sandbox/trouble'
 import { wgs84togcj02 } from '../src/plugins/coordinates'
 import type { FacilityInfo } from '../src/workOrderList/facilityInfo'
 import { expect, test } from './fixtures'
-import { openScreen, pick, takePhotos } from './orderForms'
+import { openScreen } from './openScreen'
+import { pick, takePhotos } from './orderForms'
 import { signIn } from './signIn'
 
 const { name, imei, x, y } = stations.find((station) => station.name === '滨江1号井')!

@@ -4,7 +4,8 @@ import { workOrders } from '../sandbox/services/workOrders'
 import { orderTrouble } from '../sandbox/trouble'
 import type { DeviceWorkOrder, OrderSubState } from '../src/net/deviceIotService'
 import { expect, test } from './fixtures'
-import { openScreen, takePhotos } from './orderForms'
+import { openScreen } from './openScreen'
+import { takePhotos } from './orderForms'
 import { signIn } from './signIn'
 
 const seeded = (type: number, state: number, subState: OrderSubState) =>

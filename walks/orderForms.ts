@@ -2,13 +2,6 @@ import { expect, type Page } from '@playwright/test'
 
 /** What walks do in forms about orders. */
 
-/** Opens a screen as other screens do, with what they hand over. */
-export async function openScreen(page: Page, path: string, query: Record<string, unknown> = {}) {
-  const texts = Object.entries(query).map(([name, value]) => [name, typeof value === 'string' ? value : JSON.stringify(value)])
-  const address = `#${path}?${new URLSearchParams(Object.fromEntries(texts))}`
-  await page.evaluate((hash) => void (location.hash = hash), address)
-}
-
 export async function pick(page: Page, field: string, option: string) {
   // What is picked in one field may be the name of another.
   await page.getByRole('main').getByRole('button', { name: new RegExp(`^${field}`) }).click()

@@ -6,7 +6,8 @@ import { workOrders } from '../sandbox/services/workOrders'
 import { orderTrouble } from '../sandbox/trouble'
 import type { DeviceWorkOrder } from '../src/net/deviceIotService'
 import { expect, test } from './fixtures'
-import { openScreen, pick, takePhotos } from './orderForms'
+import { openScreen } from './openScreen'
+import { pick, takePhotos } from './orderForms'
 import { signIn } from './signIn'
 
 /** A fault on which the operations unit is at work. */

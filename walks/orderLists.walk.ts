@@ -3,6 +3,7 @@ import { legacyOrders } from '../sandbox/services/legacyOrders'
 import { workOrders } from '../sandbox/services/workOrders'
 import { orderTrouble } from '../sandbox/trouble'
 import { expect, test } from './fixtures'
+import { openScreen } from './openScreen'
 import { signIn } from './signIn'
 
 const listPath = '/iot/workOrder/list'
@@ -93,8 +94,7 @@ test('an order is raised for a device that is picked, or whose orders one looks 
 
   // After a check-in no more is known of the device than this.
   const { imei, facilityName: name } = workOrders.value.find(({ reportType, state }) => reportType === 5 && !state)!
-  const facilityInfo = encodeURIComponent(JSON.stringify({ imei, name }))
-  await page.evaluate((address) => void (location.hash = address), `/order/orderList?orderType=2&facilityInfo=${facilityInfo}`)
+  await openScreen(page, '/order/orderList', { orderType: 2, facilityInfo: { imei, name } })
   await expect(title(page, name!)).toBeVisible()
   await expect(orders(page).first()).toContainText(name!)
   await button(page, '上报工单').click()

@@ -3,6 +3,7 @@ import { devices } from '../sandbox/city/stations'
 import { uploads } from '../sandbox/services/files'
 import { orderTrouble } from '../sandbox/trouble'
 import { expect, test } from './fixtures'
+import { openScreen } from './openScreen'
 import { signIn } from './signIn'
 
 const title = (page: Page, name: string) => page.getByRole('heading', { level: 1, name })
@@ -11,10 +12,8 @@ const uploadPath = '/iot/sysUploadFile/uploadFile'
 /** Opens a station's page with what lists hand over. */
 async function openStation(page: Page, name: string) {
   const { imei, facilityId: id, type: facilityTypeName } = devices.find((device) => device.name === name)!
-  const facility = JSON.stringify({ imei, name, facilityTypeName })
-  const facilityInfo = JSON.stringify({ id, imei, facilityTypeName })
-  const address = `#/facilityDetail?facility=${encodeURIComponent(facility)}&facilityInfo=${encodeURIComponent(facilityInfo)}`
-  await page.evaluate((hash) => void (location.hash = hash), address)
+  const query = { facility: { imei, name, facilityTypeName }, facilityInfo: { id, imei, facilityTypeName } }
+  await openScreen(page, '/facilityDetail', query)
 }
 
 async function addPhoto(page: Page, group: Locator) {
