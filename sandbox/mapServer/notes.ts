@@ -3,8 +3,10 @@ import type { MapNote } from '../../src/net/gridCoordService'
 import { branchAt } from '../city/places'
 import { remember } from '../state'
 
+export const spotNoOf = (objectid: number) => `BZ${String(objectid).padStart(5, '0')}`
+
 const seed = (line: Pick<MapNote, 'objectid' | 'x' | 'y' | 'problemtype' | 'mark' | 'spot'>): MapNote => ({
-  spotNo: `BZ${String(line.objectid).padStart(5, '0')}`,
+  spotNo: spotNoOf(line.objectid),
   problem: '',
   address: '泰城路',
   operater: '李伟',

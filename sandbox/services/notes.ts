@@ -1,6 +1,6 @@
 import type { MapNote } from '../../src/net/gridCoordService'
 import { Refusal, type Call, type Handlers } from '../handler'
-import { mapNotes } from '../mapServer/notes'
+import { mapNotes, spotNoOf } from '../mapServer/notes'
 import { storedFiles } from './files'
 
 type Params = Call['params']
@@ -32,7 +32,7 @@ export const noteServices: Handlers = {
   },
   '/vrek/pipe2Update/addMarkInChart': ({ user, params }) => {
     const objectid = Math.max(0, ...mapNotes.value.map((note) => note.objectid)) + 1
-    const spotNo = `BZ${String(objectid).padStart(5, '0')}`
+    const spotNo = spotNoOf(objectid)
     mapNotes.value.push({ objectid, spotNo, operater: user.name, ...textOf(params) })
     return { SPOTNO: spotNo }
   },
