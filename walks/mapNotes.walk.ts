@@ -108,6 +108,7 @@ test('a note with photos, one of which fails at first, is changed and deleted', 
     await changing.getByRole('button', { name: '删除', exact: true }).click()
     await expect(page.getByText('删除标注成功！')).toBeVisible()
     expect(mapNotes.value).toHaveLength(3)
+    expect(uploads()).toHaveLength(0)
     await expect.poll(picture, patiently).not.toContain('积水;井盖')
   })
 })

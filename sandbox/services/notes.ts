@@ -39,6 +39,9 @@ export const noteServices: Handlers = {
   '/vrek/pipe2Update/editMarkInChart': ({ params }) => void Object.assign(find(params.objectid), textOf(params)),
   '/vrek/pipe2Update/deleteMarkInChart': ({ params }) => {
     const gone = (JSON.parse(params.objectids) as number[]).map(find)
+    // The next note may get the number of the last one, and would show its photos.
+    const photos = gone.flatMap(filesOf)
+    storedFiles.value = storedFiles.value.filter((file) => !photos.includes(file))
     mapNotes.value = mapNotes.value.filter((note) => !gone.includes(note))
   },
 }
