@@ -1,7 +1,7 @@
 import { monitorStatService } from '@/net/monitorStatService'
 import { failureText, isSessionEnd } from '@/net/requestLayer'
 import { toast } from '@/shell/dialogs'
-import { eventBus } from '@/shell/eventBus'
+import { behindMask } from '@/shell/loadingMask'
 import { renewDayPunches } from '@/signin/dayPunches'
 import { userStore } from '@/signin/userStore'
 import { recordOf, type PunchPoint, type PunchResult } from './punchRules'
@@ -20,9 +20,8 @@ export async function submitPunch(point: PunchPoint, result: PunchResult): Promi
     return false
   }
   const record = recordOf(point, result)
-  eventBus.emit('loading-start')
   try {
-    const { success, msg, ...stored } = await monitorStatService.submitMonitorCheckLog(record)
+    const { success, msg, ...stored } = await behindMask(() => monitorStatService.submitMonitorCheckLog(record))
     if (!success && !stored.id) {
       void toast(msg || '打卡失败，请稍后再试', { icon: 'error' })
       // Perhaps it was done from another phone, or the answer to the first attempt was lost.
@@ -35,7 +34,5 @@ export async function submitPunch(point: PunchPoint, result: PunchResult): Promi
   } catch (error) {
     if (!isSessionEnd(error)) void toast(`打卡失败：${failureText(error)}`, { icon: 'error' })
     return false
-  } finally {
-    eventBus.emit('loading-end')
   }
 }
