@@ -1,12 +1,12 @@
 import type { Page } from '@playwright/test'
-import { seedOrders, workOrders } from '../sandbox/services/workOrders'
+import { seedOrders } from '../sandbox/services/workOrders'
 
 /**
  * Goes through the tabs of a list of 1,000 orders, all of them loaded. Answers for how many ms a tap waits for the next
  * tab at most. The user is signed in on the page.
  */
 export async function measureOrderTabs(page: Page): Promise<number> {
-  seedOrders(1000 - workOrders.value.length)
+  seedOrders(1000)
   // In pages of ten the loading alone would take minutes.
   await page.route('**/workOrder/list?*', (route) =>
     route.continue({ url: route.request().url().replace('pageSize=10', 'pageSize=1000') }),
