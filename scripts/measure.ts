@@ -131,7 +131,9 @@ line('Work orders: the next tab among 1,000', milliseconds(await measureOrderTab
 line('Messages: work for each frame among 2,000', milliseconds(await measureMessages(page, user!)), '16 ms')
 await page.close()
 
-const map = await measureMap(browser)
+// The map and the photos have pages to themselves, which phones don't get.
+await build({ mode: 'walks', logLevel: 'error', build: { outDir: site, emptyOutDir: true } })
+const map = await measureMap(browser, address)
 line('Map: its code, compressed', kilobytes(map.code), '230 kB')
 line('Map: first complete picture', milliseconds(map.picture), '2000 ms')
 line('Map: an edit shows after', milliseconds(map.edit), '500 ms')
@@ -139,7 +141,7 @@ line('Map: a tap among 20,000 graphics', milliseconds(map.tap), '50 ms')
 atLeast('Map: frames a second with 5,000 graphics', map.frames, 50)
 atLeast('Map: frames a second with 20,000 graphics', map.framesOfMany, 30)
 
-const photos = await measurePhotos(browser)
+const photos = await measurePhotos(browser, address)
 line('Photos: a tap waits for', milliseconds(photos.blocked), '100 ms')
 line('Photos: memory after six of 12 megapixels', `${Math.round(photos.growth / 1e6)} MB`, '60 MB')
 

@@ -1,16 +1,12 @@
-import { rmSync } from 'node:fs'
 import { gzipSync } from 'node:zlib'
 import type { Browser, CDPSession, Page, Response } from '@playwright/test'
-import { build } from 'vite'
 import { accounts } from '../sandbox/accounts'
-import { startSandbox } from '../sandbox/server'
 import { startSession } from '../sandbox/sessions'
 import type { ApiInstance } from '../src/map/api'
 import type { MapView } from '../src/map/contract'
 
 /** How much slower than this machine the phone is. */
 const slowdown = 4
-const site = 'node_modules/.cache/measureMap'
 
 declare global {
   interface Window {
@@ -121,9 +117,7 @@ const nudging = (page: Page) =>
   })
 
 /** The map on a slow phone: its code in bytes, times in milliseconds, and frames in a second. */
-export async function measureMap(browser: Browser) {
-  await build({ mode: 'walks', logLevel: 'error', build: { outDir: site, emptyOutDir: true } })
-  const { address, close } = await startSandbox({ port: 0, host: '127.0.0.1', site })
+export async function measureMap(browser: Browser, address: string) {
   const page = await browser.newPage({ viewport: { width: 375, height: 812 }, hasTouch: true, isMobile: true })
   const phone = await page.context().newCDPSession(page)
   const before = new Set((await scriptsOf(page, address)).map((script) => script.url()))
@@ -143,7 +137,5 @@ export async function measureMap(browser: Browser) {
   const tap = await tapping(page, phone)
 
   await page.close()
-  close()
-  rmSync(site, { recursive: true })
   return { code, picture, edit, frames, framesOfMany, tap }
 }

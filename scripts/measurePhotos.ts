@@ -1,13 +1,11 @@
 import { rmSync, writeFileSync } from 'node:fs'
 import type { Browser, CDPSession } from '@playwright/test'
-import { build } from 'vite'
 import { accounts } from '../sandbox/accounts'
-import { startSandbox } from '../sandbox/server'
 import { startSession } from '../sandbox/sessions'
 
 /** How much slower than this machine the phone is. */
 const slowdown = 4
-const site = 'node_modules/.cache/measurePhotos'
+const photo = 'node_modules/.cache/photo.jpg'
 
 /** A photo of 12 megapixels, as uneven as a street, so that it is as hard to read. */
 async function takePhoto(browser: Browser): Promise<Buffer> {
@@ -77,14 +75,12 @@ async function watch(browser: Browser) {
  * Takes six photos of 12 megapixels, one after the other. Answers for how many ms a tap would have to wait at
  * most on a slow phone, and by how many bytes the browser has grown.
  */
-export async function measurePhotos(browser: Browser): Promise<{ blocked: number; growth: number }> {
-  await build({ mode: 'walks', logLevel: 'error', build: { outDir: site, emptyOutDir: true } })
-  writeFileSync(`${site}/photo.jpg`, await takePhoto(browser))
-  const { address, close } = await startSandbox({ port: 0, host: '127.0.0.1', site })
+export async function measurePhotos(browser: Browser, address: string): Promise<{ blocked: number; growth: number }> {
+  writeFileSync(photo, await takePhoto(browser))
   const page = await browser.newPage({ viewport: { width: 375, height: 812 }, hasTouch: true, isMobile: true })
   // A phone's camera makes its pictures smaller by itself. Without one, the app has all the work.
   await page.addInitScript(() => localStorage.setItem('browserPhone', '{"camera":{"missing":true}}'))
-  page.on('filechooser', (chooser) => chooser.setFiles(`${site}/photo.jpg`))
+  page.on('filechooser', (chooser) => chooser.setFiles(photo))
   await page.goto(`${address}/sandbox/widgets/index.html?token=${startSession(accounts.value[0]!)}`)
   await page.getByRole('region', { name: '表单照片' }).waitFor()
   await page.waitForLoadState('networkidle')
@@ -107,7 +103,6 @@ export async function measurePhotos(browser: Browser): Promise<{ blocked: number
   const { longestTask, memory } = await end()
 
   await page.close()
-  close()
-  rmSync(site, { recursive: true })
+  rmSync(photo)
   return { blocked: longestTask * slowdown, growth: memory.at(-1)! - memory[0]! }
 }
