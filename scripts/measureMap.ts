@@ -4,6 +4,7 @@ import { accounts } from '../sandbox/accounts'
 import { startSession } from '../sandbox/sessions'
 import type { ApiInstance } from '../src/map/api'
 import type { MapView } from '../src/map/contract'
+import { effort } from './effort'
 
 /** How much slower than this machine the phone is. */
 const slowdown = 4
@@ -58,16 +59,6 @@ const scatter = (page: Page, count: number) =>
     await baseView.goTo({ target: [42300, 30250], zoom: 9 })
   }, count)
 
-/** Milliseconds that the page keeps a slow phone's processor busy. What else this machine has to do does not count. */
-async function effort(phone: CDPSession, work: () => Promise<unknown>) {
-  await phone.send('Performance.enable', { timeDomain: 'threadTicks' })
-  const spent = async () =>
-    (await phone.send('Performance.getMetrics')).metrics.find(({ name }) => name === 'TaskDuration')!.value * 1000
-  const before = await spent()
-  await work()
-  return ((await spent()) - before) * slowdown
-}
-
 /** Frames in a second while a thumb drags the map to and fro. */
 async function dragging(page: Page, phone: CDPSession) {
   await page.evaluate(() => {
@@ -90,7 +81,7 @@ async function dragging(page: Page, phone: CDPSession) {
       })
     }
   })
-  return Math.min(60, (1000 * ((await count()) - before)) / time)
+  return Math.min(60, (1000 * ((await count()) - before)) / (time * slowdown))
 }
 
 /** Milliseconds until it is known what lies under a finger. */
@@ -101,7 +92,7 @@ async function tapping(page: Page, phone: CDPSession) {
       for (let tap = 0; tap < count; tap++) await window.sampleMap!.baseView.hitTest({ x: 100 + tap * 8, y: 400 })
     }, taps),
   )
-  return time / taps
+  return (time * slowdown) / taps
 }
 
 /** Milliseconds until the map shows what has changed on the server. */

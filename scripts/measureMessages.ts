@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import type { Account } from '../sandbox/accounts'
 import { messagesOf } from '../sandbox/services/messages'
+import { effort } from './effort'
 
 const count = 2000
 
@@ -28,13 +29,11 @@ export async function measureMessages(page: Page, user: Account): Promise<number
   }
 
   const phone = await page.context().newCDPSession(page)
-  await phone.send('Performance.enable', { timeDomain: 'threadTicks' })
-  const worked = async () =>
-    (await phone.send('Performance.getMetrics')).metrics.find(({ name }) => name === 'TaskDuration')!.value * 1000
-  const before = await worked()
+  const time = await effort(phone, async () => {
+    for (let fling = 0; fling < 4; fling++) {
+      await phone.send('Input.synthesizeScrollGesture', { x: 180, y: 400, yDistance: 6000, speed: 4000 })
+    }
+  })
   // Each takes a second and a half.
-  for (let fling = 0; fling < 4; fling++) {
-    await phone.send('Input.synthesizeScrollGesture', { x: 180, y: 400, yDistance: 6000, speed: 4000 })
-  }
-  return ((await worked()) - before) / (4 * 1.5 * 60)
+  return time / (4 * 1.5 * 60)
 }
