@@ -2,6 +2,7 @@ import type { Locator, Page } from '@playwright/test'
 import { mapNotes } from '../sandbox/mapServer/notes'
 import { uploads } from '../sandbox/services/files'
 import { orderTrouble } from '../sandbox/trouble'
+import { addPhoto } from './addPhoto'
 import { expect, test } from './fixtures'
 import { openModule, tapMap, tool } from './mapPage'
 import { signIn } from './signIn'
@@ -11,14 +12,6 @@ test.beforeEach(({ phone }) => phone.answers({ position: { answer: 'silent' } })
 /** The first map takes its time on a busy machine. */
 const patiently = { timeout: 20_000 }
 const uploadPath = '/vrek/uploadFile/batchUploadFile'
-
-async function addPhoto(page: Page, form: Locator) {
-  const photos = form.getByRole('region', { name: '上报图片' })
-  const before = await photos.getByRole('button', { name: /^查看照片/ }).count()
-  await photos.getByRole('button', { name: '添加照片' }).click()
-  await page.getByRole('dialog', { name: '照片来源' }).getByRole('button', { name: '从相册里选取' }).click()
-  await expect(photos.getByRole('button', { name: /^查看照片/ })).toHaveCount(before + 1)
-}
 
 /** What the map server has drawn for the phone last. */
 function watchPicture(page: Page) {
@@ -59,7 +52,8 @@ test('a note with photos, one of which fails at first, is changed and deleted', 
   await adding.getByText('雨水口', { exact: true }).click()
   await adding.getByText('积水', { exact: true }).click()
   await adding.getByLabel('其他：').fill('井盖')
-  for (let photo = 0; photo < 3; photo++) await addPhoto(page, adding)
+  const photos = adding.getByRole('region', { name: '上报图片' })
+  for (let photo = 0; photo < 3; photo++) await addPhoto(page, photos, '从相册里选取')
 
   await test.step('the note is there once, and so is each photo', async () => {
     orderTrouble({ path: uploadPath, calls: 1, msg: '磁盘已满' })

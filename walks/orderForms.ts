@@ -1,4 +1,5 @@
-import { expect, type Page } from '@playwright/test'
+import type { Page } from '@playwright/test'
+import { addPhoto } from './addPhoto'
 
 /** What walks do in forms about orders. */
 
@@ -10,12 +11,5 @@ export async function pick(page: Page, field: string, option: string) {
 
 /** One photo for each of the groups. */
 export async function takePhotos(page: Page, ...groups: string[]) {
-  for (const group of groups) {
-    const photos = page.getByRole('region', { name: group })
-    const taken = photos.getByRole('button', { name: /^查看照片/ })
-    const before = await taken.count()
-    await photos.getByRole('button', { name: '添加照片' }).click()
-    await page.getByRole('dialog', { name: '照片来源' }).getByRole('button', { name: '拍照' }).click()
-    await expect(taken).toHaveCount(before + 1)
-  }
+  for (const group of groups) await addPhoto(page, page.getByRole('region', { name: group }), '拍照')
 }

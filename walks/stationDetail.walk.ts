@@ -1,7 +1,8 @@
-import type { Locator, Page } from '@playwright/test'
+import type { Page } from '@playwright/test'
 import { devices } from '../sandbox/city/stations'
 import { uploads } from '../sandbox/services/files'
 import { orderTrouble } from '../sandbox/trouble'
+import { addPhoto } from './addPhoto'
 import { expect, test } from './fixtures'
 import { openScreen } from './openScreen'
 import { signIn } from './signIn'
@@ -16,13 +17,8 @@ async function openStation(page: Page, name: string) {
   await openScreen(page, '/facilityDetail', query)
 }
 
-async function addPhoto(page: Page, group: Locator) {
-  const photos = group.getByRole('button', { name: /^查看照片/ })
-  const before = await photos.count()
-  await group.getByRole('button', { name: '添加照片' }).click()
-  await page.getByRole('dialog', { name: '照片来源' }).getByRole('button', { name: '从相册里选取' }).click()
-  await expect(photos).toHaveCount(before + 1)
-}
+const addPhotoTo = (page: Page, group: string) =>
+  addPhoto(page, page.getByRole('region', { name: group }), '从相册里选取')
 
 test('of two stations, days and levels only what was asked for last is shown', async ({ page }) => {
   await signIn(page, 'yunwei')
@@ -64,8 +60,8 @@ test('photos and a log entry are stored once, whatever fails at first', async ({
 
   await test.step('a photo that fails stays and is sent again', async () => {
     await page.getByRole('tab', { name: '安装信息' }).click()
-    await addPhoto(page, page.getByRole('region', { name: '新增远景图片' }))
-    await addPhoto(page, page.getByRole('region', { name: '新增安装图片' }))
+    await addPhotoTo(page, '新增远景图片')
+    await addPhotoTo(page, '新增安装图片')
     orderTrouble({ path: uploadPath, calls: 1, msg: '磁盘已满' })
     const submit = page.getByRole('button', { name: '提交', exact: true })
     await submit.click()
@@ -98,7 +94,7 @@ test('photos and a log entry are stored once, whatever fails at first', async ({
     await page.evaluate(() => void (location.hash = '#/onlineMonitor'))
     await page.getByLabel('搜索测站').waitFor()
     await page.goBack()
-    await addPhoto(page, page.getByRole('region', { name: '现场照片' }))
+    await addPhotoTo(page, '现场照片')
     orderTrouble({ path: uploadPath, calls: 1, status: 502 })
     await page.getByRole('button', { name: '提交日志' }).click()
     await expect(page.getByText('日志已保存，还有1张照片没有上传')).toBeVisible()
