@@ -24,7 +24,12 @@ export default defineConfig(({ mode }) => ({
     target: 'chrome93',
     chunkSizeWarningLimit: 600,
     // The walks use the desk too; a phone gets the app alone.
-    rolldownOptions: { input: mode === 'walks' ? ['index.html', 'sandbox/desk/index.html', 'sandbox/widgets/index.html', 'sandbox/map/index.html'] : ['index.html'] },
+    rolldownOptions: {
+      input:
+        mode === 'walks'
+          ? ['index.html', 'sandbox/desk/index.html', 'sandbox/widgets/index.html', 'sandbox/map/index.html']
+          : ['index.html'],
+    },
   },
   test: {
     include: ['{src,sandbox,build}/**/*.test.ts'],

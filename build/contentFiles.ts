@@ -27,7 +27,10 @@ export function contentFiles(settings: string): Plugin {
         release: releaseStamp(),
       }
       const { version, versionAndroid, versionIos, description } = manifest
-      const files = { 'content-update.json': update, 'package.json': { version, versionAndroid, versionIos, description } }
+      const files = {
+        'content-update.json': update,
+        'package.json': { version, versionAndroid, versionIos, description },
+      }
       for (const [fileName, record] of Object.entries(files)) {
         this.emitFile({ type: 'asset', fileName, source: JSON.stringify(record, null, 2) })
       }

@@ -10,7 +10,9 @@ interface GlyphSet {
 }
 
 const readGlyphs = () =>
-  JSON.parse(readFileSync(createRequire(import.meta.url).resolve('@iconify-json/tabler/icons.json'), 'utf8')) as GlyphSet
+  JSON.parse(
+    readFileSync(createRequire(import.meta.url).resolve('@iconify-json/tabler/icons.json'), 'utf8'),
+  ) as GlyphSet
 
 /** Only a glyph's shape counts: the element's text colour fills it. */
 function drawing(glyph: string, { icons: glyphs }: GlyphSet): string {
@@ -20,7 +22,10 @@ function drawing(glyph: string, { icons: glyphs }: GlyphSet): string {
   // The set repeats the pen on every line; once on the whole drawing keeps the sheet small.
   const pen = 'fill="none" stroke="currentColor" stroke-linecap="round" stroke-linejoin="round" stroke-width="2"'
   const lines = body.replaceAll(` ${pen}`, '')
-  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 24 24" ${pen}>${lines}</svg>`.replaceAll('currentColor', '#000')
+  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 24 24" ${pen}>${lines}</svg>`.replaceAll(
+    'currentColor',
+    '#000',
+  )
 }
 
 const dataUri = (svg: string) =>
@@ -48,7 +53,9 @@ const frame = `
 
 export function writeSheet(): string {
   const set = readGlyphs()
-  const rules = Object.entries(icons).map(([name, glyph]) => `.icon-${name}{--glyph:url("${dataUri(drawing(glyph, set))}")}`)
+  const rules = Object.entries(icons).map(
+    ([name, glyph]) => `.icon-${name}{--glyph:url("${dataUri(drawing(glyph, set))}")}`,
+  )
   return frame + rules.join('\n')
 }
 

@@ -12,7 +12,10 @@ export const ownNames = (host: string) => [host, hostname(), `${hostname()}.loca
  */
 export function isOwnCaller({ headers }: IncomingMessage, names: string[]): boolean {
   const address = headers.host ?? ''
-  const name = address.replace(/:\d+$/, '').replace(/^\[(.*)\]$/, '$1').toLowerCase()
+  const name = address
+    .replace(/:\d+$/, '')
+    .replace(/^\[(.*)\]$/, '$1')
+    .toLowerCase()
   const known = name === 'localhost' || isIP(name) > 0 || names.some((own) => own.toLowerCase() === name)
   return known && (headers.origin === undefined || headers.origin.split('://')[1] === address)
 }

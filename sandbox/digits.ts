@@ -64,9 +64,10 @@ export function drawDigits(text: string): Buffer {
     const [column, row] = [(width + field * (2 * place + 1 - text.length)) / 2, about(height / 2, 12)]
     const turn = about(0, 0.5)
     const [sin, cos] = [Math.sin(turn) * size, Math.cos(turn) * size]
-    const way = smooth(smooth(ways[Number(digit)]!)).map(
-      ([x, y]): Point => [column + (x - 2) * cos - (y - 3) * sin, row + (x - 2) * sin + (y - 3) * cos],
-    )
+    const way = smooth(smooth(ways[Number(digit)]!)).map(([x, y]): Point => [
+      column + (x - 2) * cos - (y - 3) * sin,
+      row + (x - 2) * sin + (y - 3) * cos,
+    ])
     way.slice(1).forEach((point, at) => drawLine(points, way[at]!, point))
   })
   return writePng(width, points, paper, ink)

@@ -25,7 +25,10 @@ export type Handlers = Record<string, Handler>
 
 /** A request that the company's servers would turn down, in their words. */
 export class Refusal extends Error {
-  constructor(message: string, readonly code = 500) {
+  constructor(
+    message: string,
+    readonly code = 500,
+  ) {
     super(message)
   }
 }

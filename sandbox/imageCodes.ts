@@ -14,7 +14,10 @@ interface ImageCode {
 /** The codes in the pictures of the sign-in screen, newest first. */
 export const imageCodes = remember<ImageCode[]>(() => [])
 
-const base64Letter = () => Buffer.from([Math.random() * 256]).toString('base64').charAt(0)
+const base64Letter = () =>
+  Buffer.from([Math.random() * 256])
+    .toString('base64')
+    .charAt(0)
 
 /** Puts the runs of filler characters into the picture's text that the app cuts out again. */
 export function addFillers(text: string, places: readonly number[] = deployment.codeFillers): string {

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
 import { menuOf, type MenuNode } from './menu'
 
-const codes = (nodes: MenuNode[]): string[] => nodes.flatMap(({ funUrl, children }) => [funUrl, ...codes(children ?? [])])
+const codes = (nodes: MenuNode[]): string[] =>
+  nodes.flatMap(({ funUrl, children }) => [funUrl, ...codes(children ?? [])])
 
 test.each([
   ['an entry without the rights below it', ['gwyxt'], ['gwyxt']],

@@ -9,7 +9,12 @@ export interface MenuNode {
   children?: MenuNode[]
 }
 
-const node = (funUrl: string, title: string, children?: MenuNode[]): MenuNode => ({ id: funUrl, funUrl, title, children })
+const node = (funUrl: string, title: string, children?: MenuNode[]): MenuNode => ({
+  id: funUrl,
+  funUrl,
+  title,
+  children,
+})
 
 const safeProduction = [
   node('aqsc-work', '日常工作', [

@@ -18,15 +18,17 @@ const types: Record<string, string> = {
 }
 
 /** The pages as they were built into a folder. */
-export const builtPages = (site: string): Pages => async (request, response) => {
-  const { pathname } = new URL(request.url ?? '/', 'http://sandbox')
-  // Decoded first: an encoded ".." leads out of the folder as well as a plain one.
-  const path = normalize(decodeURIComponent(pathname))
-  const file = join(site, path.endsWith('/') ? `${path}index.html` : path)
-  const content = await readFile(file).catch(() => undefined)
-  if (content) response.setHeader('Content-Type', types[extname(file)] ?? 'application/octet-stream')
-  response.writeHead(content ? 200 : 404).end(content)
-}
+export const builtPages =
+  (site: string): Pages =>
+  async (request, response) => {
+    const { pathname } = new URL(request.url ?? '/', 'http://sandbox')
+    // Decoded first: an encoded ".." leads out of the folder as well as a plain one.
+    const path = normalize(decodeURIComponent(pathname))
+    const file = join(site, path.endsWith('/') ? `${path}index.html` : path)
+    const content = await readFile(file).catch(() => undefined)
+    if (content) response.setHeader('Content-Type', types[extname(file)] ?? 'application/octet-stream')
+    response.writeHead(content ? 200 : 404).end(content)
+  }
 
 /** The pages from their sources, built as they are asked for. */
 export async function livePages(server: Server, allowedHosts: string[]): Promise<Pages> {

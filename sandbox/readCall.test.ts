@@ -13,7 +13,13 @@ async function read(body: BodyInit | Iterable<Buffer>, query = '', type?: string
 }
 
 test('query and form come together, and repeated names as a list', async () => {
-  const form = new URLSearchParams([['token', 'new'], ['ids', '1'], ['ids', '2'], ['ids', '3'], ['name', 'A&B #1+']])
+  const form = new URLSearchParams([
+    ['token', 'new'],
+    ['ids', '1'],
+    ['ids', '2'],
+    ['ids', '3'],
+    ['name', 'A&B #1+'],
+  ])
   const { params, token } = await read(form, '?token=old&r=0.1&r=0.2&x=1')
   expect(params).toEqual({ token: 'new', ids: ['1', '2', '3'], name: 'A&B #1+', r: ['0.1', '0.2'], x: '1' })
   expect(token).toBe('new')
@@ -29,7 +35,8 @@ test('an upload brings its file and its fields', async () => {
 })
 
 test('a JSON record gives fields, a JSON list stands by itself', async () => {
-  const json = (value: unknown) => read([Buffer.from(JSON.stringify(value))], '?token=t', 'application/json;charset=UTF-8')
+  const json = (value: unknown) =>
+    read([Buffer.from(JSON.stringify(value))], '?token=t', 'application/json;charset=UTF-8')
   expect((await json({ a: { b: 1 } })).params).toEqual({ token: 't', a: { b: 1 } })
   expect((await json([1, 2])).params).toEqual({ token: 't', body: [1, 2] })
 })

@@ -23,7 +23,10 @@ function gather(pairs: Iterable<[string, unknown]>): Record<string, unknown> {
   return Object.fromEntries(fields)
 }
 
-async function readFields(body: Buffer<ArrayBuffer>, type: string): Promise<{ fields: Record<string, unknown>; files: File[] }> {
+async function readFields(
+  body: Buffer<ArrayBuffer>,
+  type: string,
+): Promise<{ fields: Record<string, unknown>; files: File[] }> {
   if (!body.length) return { fields: {}, files: [] }
   if (/json/.test(type)) {
     const record: unknown = JSON.parse(body.toString())

@@ -29,7 +29,11 @@ beforeEach(() => {
 })
 
 const desk = async (action = 'state', order?: object) => {
-  const options = order && { method: 'POST', headers: { 'Content-Type': 'application/json' }, body: JSON.stringify(order) }
+  const options = order && {
+    method: 'POST',
+    headers: { 'Content-Type': 'application/json' },
+    body: JSON.stringify(order),
+  }
   return (await fetch(`${sandbox.address}/desk/api/${action}`, options)).json()
 }
 

@@ -97,7 +97,8 @@ await page.evaluate(() => {
   )
   Object.assign(window, { seen })
 })
-const seen = (name: string) => page.evaluate((key) => (window as unknown as { seen: Record<string, number> }).seen[key]!, name)
+const seen = (name: string) =>
+  page.evaluate((key) => (window as unknown as { seen: Record<string, number> }).seen[key]!, name)
 
 await page.getByPlaceholder('请输入账户').fill(user!.loginName)
 await page.getByPlaceholder('请输入密码').fill(user!.password)
@@ -113,7 +114,10 @@ await page.getByRole('button', { name: '报表中心' }).click()
 await page.getByRole('heading', { name: '报表中心' }).first().waitFor()
 
 const menuHere = await page.evaluate(
-  () => (performance.getEntriesByType('resource') as PerformanceResourceTiming[]).findLast(({ name }) => name.includes('getUserMenu'))!.responseEnd,
+  () =>
+    (performance.getEntriesByType('resource') as PerformanceResourceTiming[]).findLast(({ name }) =>
+      name.includes('getUserMenu'),
+    )!.responseEnd,
 )
 line('Tiles after the answer with the menu', milliseconds((await seen('tile')) - menuHere), '500 ms')
 line('Next screen after a tap on a tile', milliseconds((await seen('next')) - (await seen('tap'))), '100 ms')

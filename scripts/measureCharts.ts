@@ -6,7 +6,9 @@ import { stations } from '../sandbox/city/stations'
  * answer to the screen. The user is signed in on the page; the code for charts is there by then.
  */
 export async function measureCharts(page: Page): Promise<number> {
-  const { imei, name, type, facilityId } = stations.find((station) => station.type === 'WD' && station.checkPoint === 2)!
+  const { imei, name, type, facilityId } = stations.find(
+    (station) => station.type === 'WD' && station.checkPoint === 2,
+  )!
   const device = { imei, facilityTypeName: type }
   const query = { facility: { ...device, name }, facilityInfo: { ...device, id: facilityId, info: {} } }
   const address = Object.entries(query).map(([key, record]) => `${key}=${encodeURIComponent(JSON.stringify(record))}`)

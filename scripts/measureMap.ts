@@ -48,7 +48,12 @@ const scatter = (page: Page, count: number) =>
     const { apiInstance, baseView } = window.sampleMap!
     const layer = apiInstance.getGraphicsLayer('measured', 0, baseView.map)
     layer.removeAll()
-    const picture = { type: 'picture-marker' as const, url: './img/mapLegend/facility/WD-01.png', width: 24, height: 32 }
+    const picture = {
+      type: 'picture-marker' as const,
+      url: './img/mapLegend/facility/WD-01.png',
+      width: 24,
+      height: 32,
+    }
     layer.addMany(
       Array.from({ length: wanted }, (_, at) => {
         // Evenly, but in no rows.
@@ -77,7 +82,13 @@ async function dragging(page: Page, phone: CDPSession) {
   const time = await effort(phone, async () => {
     for (const way of [-1, 1, -1, 1]) {
       await phone.send('Input.synthesizeScrollGesture', {
-        x: 180, y: 400, xDistance: 150 * way, yDistance: 250 * way, speed: 600, gestureSourceType: 'touch', preventFling: true,
+        x: 180,
+        y: 400,
+        xDistance: 150 * way,
+        yDistance: 250 * way,
+        speed: 600,
+        gestureSourceType: 'touch',
+        preventFling: true,
       })
     }
   })

@@ -7,7 +7,10 @@ async function opening(page: Page, entry: string, title: string) {
     const begun = await new Promise<number>((tapped) =>
       document.addEventListener('click', () => tapped(performance.now()), { capture: true, once: true }),
     )
-    while (!document.querySelector('.appIndex .toolColumn') || document.querySelector('.appIndex h1')?.textContent !== shown) {
+    while (
+      !document.querySelector('.appIndex .toolColumn') ||
+      document.querySelector('.appIndex h1')?.textContent !== shown
+    ) {
       await new Promise(requestAnimationFrame)
     }
     await new Promise(requestAnimationFrame)

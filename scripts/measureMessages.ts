@@ -17,7 +17,12 @@ export async function measureMessages(page: Page, user: Account): Promise<number
   mailbox.splice(0, mailbox.length, ...many)
   // In pages of ten the loading alone would take minutes.
   await page.route('**/getPushInfoByUserId?*', (route) =>
-    route.continue({ url: route.request().url().replace('pageSize=10', `pageSize=${count / 4}`) }),
+    route.continue({
+      url: route
+        .request()
+        .url()
+        .replace('pageSize=10', `pageSize=${count / 4}`),
+    }),
   )
 
   await page.evaluate(() => (location.hash = '#/messageCenter'))

@@ -88,16 +88,19 @@ export async function measurePhotos(browser: Browser, address: string): Promise<
   await noteMemory()
   for (let count = 1; count <= 6; count++) {
     // From within the page: whoever looks for buttons from outside keeps it busy too.
-    await page.evaluate(async ({ mark, wanted }) => {
-      performance.mark(mark)
-      const photos = document.querySelector('[aria-label="表单照片"]')!
-      photos.querySelector<HTMLElement>('[aria-label="添加照片"]')!.click()
-      await new Promise((done) => setTimeout(done, 500))
-      const entries = [...document.querySelectorAll<HTMLElement>('[aria-label="照片来源"] button')]
-      entries.findLast(({ textContent }) => textContent === '拍照')!.click()
-      while (photos.querySelectorAll('img').length < wanted) await new Promise((done) => setTimeout(done, 50))
-      await new Promise((done) => setTimeout(done, 500))
-    }, { mark: pageMark, wanted: count })
+    await page.evaluate(
+      async ({ mark, wanted }) => {
+        performance.mark(mark)
+        const photos = document.querySelector('[aria-label="表单照片"]')!
+        photos.querySelector<HTMLElement>('[aria-label="添加照片"]')!.click()
+        await new Promise((done) => setTimeout(done, 500))
+        const entries = [...document.querySelectorAll<HTMLElement>('[aria-label="照片来源"] button')]
+        entries.findLast(({ textContent }) => textContent === '拍照')!.click()
+        while (photos.querySelectorAll('img').length < wanted) await new Promise((done) => setTimeout(done, 50))
+        await new Promise((done) => setTimeout(done, 500))
+      },
+      { mark: pageMark, wanted: count },
+    )
   }
   await noteMemory()
   const { longestTask, memory } = await end()

@@ -21,7 +21,11 @@ export async function measureStations(page: Page): Promise<number> {
   await page.getByRole('list', { name: '测站' }).getByRole('listitem').first().waitFor()
   // The list that was there is good for a minute, unless somebody knows better.
   await page.evaluate(() => window.eventHelper.emit('refresh-facility'))
-  await page.getByRole('list', { name: '测站' }).getByText(/-\d{1,4}$/).first().waitFor()
+  await page
+    .getByRole('list', { name: '测站' })
+    .getByText(/-\d{1,4}$/)
+    .first()
+    .waitFor()
 
   return page.evaluate(async (paused) => {
     const search = document.querySelector<HTMLInputElement>('[aria-label="搜索测站"]')!

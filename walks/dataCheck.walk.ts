@@ -40,7 +40,12 @@ test('a doubt about the data is raised, assigned, and answered by who was sent t
   await button(page, '确 定').click()
   await expect(form).toBeHidden()
   const doubt = doubts.value[0]!
-  expect(doubt).toMatchObject({ state: 1, problemType: '管网数据与现状不符', description: '新铺管段未入图', reportUser: '孙悦' })
+  expect(doubt).toMatchObject({
+    state: 1,
+    problemType: '管网数据与现状不符',
+    description: '新铺管段未入图',
+    reportUser: '孙悦',
+  })
   expect(readArea(doubt.wkt!)!.extent.width).toBeCloseTo(100, 0)
 
   await tool(page, '工单').click()
@@ -120,5 +125,8 @@ test('a report keeps the photos that did not get through, and sends them for wha
   expect(doubts.value[0]).toMatchObject({ description: '现场管线与数据不符，需核查,井盖缺失' })
   const photos = uploads().map(({ bizId, bizType, server }) => ({ bizId, bizType, server }))
   const own = { bizId: doubts.value[0]!.id, server: 'basic' }
-  expect(photos.sort((a, b) => a.bizType.localeCompare(b.bizType))).toEqual([{ ...own, bizType: 'facility' }, { ...own, bizType: 'near' }])
+  expect(photos.sort((a, b) => a.bizType.localeCompare(b.bizType))).toEqual([
+    { ...own, bizType: 'facility' },
+    { ...own, bizType: 'near' },
+  ])
 })

@@ -16,11 +16,19 @@ const seeded = (type: string, state: string) =>
   legacyOrders.value.find(({ workFlowType, workFlowState }) => workFlowType === type && workFlowState === state)!
 
 /** Signs somebody in, who finds an order in the list. */
-async function open(page: Page, loginName: string, tab: string, { facilityName, applyDate, reportDate }: LegacyWorkOrder) {
+async function open(
+  page: Page,
+  loginName: string,
+  tab: string,
+  { facilityName, applyDate, reportDate }: LegacyWorkOrder,
+) {
   await signIn(page, loginName)
   await press(page, '设备旧工单')
   await page.getByRole('tab', { name: tab }).click()
-  const order = page.getByRole('article').filter({ hasText: facilityName }).filter({ hasText: applyDate ?? reportDate })
+  const order = page
+    .getByRole('article')
+    .filter({ hasText: facilityName })
+    .filter({ hasText: applyDate ?? reportDate })
   await order.getByRole('button').click()
   await isAt(page, '工单详情')
 }
@@ -40,7 +48,9 @@ test('a take-down is done with a photo and passes the branch and the administrat
   expect(uploads()).toMatchObject([{ bizId: order.id, bizType: 'deviceTakeDown_handle' }])
 
   await open(page, 'fengongsitou', '待审核', order)
-  await expect(page.getByRole('region', { name: '工单处理信息' }).getByRole('button', { name: '查看照片1' })).toBeVisible()
+  await expect(
+    page.getByRole('region', { name: '工单处理信息' }).getByRole('button', { name: '查看照片1' }),
+  ).toBeVisible()
   await press(page, '拒绝拆除')
   await says(page, '请填写审批意见')
   expect(order.workFlowState).toBe('分公司待审核')
@@ -74,7 +84,11 @@ test('who asked for more time is refused it, and mends the device', async ({ pag
   await expect(page.getByText(/审核失败/)).toBeHidden()
   await press(page, '拒绝延期')
   await says(page, '审核成功')
-  expect(trailOf(order.workNo).slice(0, 2).map(({ description }) => description)).toEqual(['审核意见: 三天内完成', '现场已通电 A&B'])
+  expect(
+    trailOf(order.workNo)
+      .slice(0, 2)
+      .map(({ description }) => description),
+  ).toEqual(['审核意见: 三天内完成', '现场已通电 A&B'])
 
   await open(page, 'yunwei', '处理中', order)
   await press(page, '处理完成')

@@ -34,16 +34,28 @@ test('graphics that were dragged along and changed in place look as if painted a
     layer.addMany(
       Array.from({ length: 2000 }, (_, at) => {
         const [x, y] = [42300 + ((at * 0.618034) % 1) * 1000, 29700 + ((at * 0.7548777) % 1) * 1000]
-        const path = [[x, y], [x + 20, y + 5], [x + 5, y + 25]]
+        const path = [
+          [x, y],
+          [x + 20, y + 5],
+          [x + 5, y + 25],
+        ]
         const symbol = symbols[at % 4]!
-        const geometry = symbol.type === 'simple-line' ? { paths: path } : symbol.type === 'simple-fill' ? { rings: path } : { x, y }
+        const geometry =
+          symbol.type === 'simple-line' ? { paths: path } : symbol.type === 'simple-fill' ? { rings: path } : { x, y }
         return new apiInstance.Graphic({ geometry, symbol })
       }),
     )
   })
   const phone = await page.context().newCDPSession(page)
   const drag = (xDistance: number, yDistance: number) =>
-    phone.send('Input.synthesizeScrollGesture', { x: 150, y: 430, xDistance, yDistance, gestureSourceType: 'touch', preventFling: true })
+    phone.send('Input.synthesizeScrollGesture', {
+      x: 150,
+      y: 430,
+      xDistance,
+      yDistance,
+      gestureSourceType: 'touch',
+      preventFling: true,
+    })
   await drag(-110, -190)
   await drag(60, 240)
   // The map runs on for a while after the finger has left.

@@ -26,7 +26,12 @@ test('module after module shows its own title, tools and layers', async ({ page 
   await signIn(page, 'chenjing')
   const visits = [
     { entry: '管网标准库', title: '管网标准库', tools: ['查询', ...standard], layer: '标准库管网' },
-    { entry: '监测检测', title: '监测检测', tools: ['查询', '地图', '定位', '核查', '设备', '关注'], layer: '运行监测' },
+    {
+      entry: '监测检测',
+      title: '监测检测',
+      tools: ['查询', '地图', '定位', '核查', '设备', '关注'],
+      layer: '运行监测',
+    },
     { entry: '管网运行图', title: '管网运行图', tools: editing, own: ['核查工单'], layer: '管网运行图' },
     { entry: '管网接收', title: '管网标准库', tools: ['接收', ...standard], layer: '接收管线' },
     {

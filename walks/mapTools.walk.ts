@@ -40,10 +40,14 @@ test('a place is found by name or coordinates, and a navigation app leads there'
   await tapMap(page, well)
   await choice.getByRole('button', { name: '高德地图' }).click()
   const opened = () => page.evaluate(() => JSON.parse(localStorage.browserPhoneCalls ?? '[{}]')[0].args)
-  await expect.poll(opened).toEqual([expect.stringMatching(/^androidamap:.*&poiname=S9&lat=23\.1\d+&lon=113\.3/), '_system'])
+  await expect
+    .poll(opened)
+    .toEqual([expect.stringMatching(/^androidamap:.*&poiname=S9&lat=23\.1\d+&lon=113\.3/), '_system'])
 
   await expect(choice).toBeHidden()
-  await page.evaluate(() => (localStorage.browserPhone = JSON.stringify({ otherApps: { 高德地图: true, 百度地图: false } })))
+  await page.evaluate(
+    () => (localStorage.browserPhone = JSON.stringify({ otherApps: { 高德地图: true, 百度地图: false } })),
+  )
   await tapMap(page, well)
   await choice.getByRole('button', { name: '百度地图' }).click()
   await page.getByRole('alertdialog').filter({ hasText: '请先安装百度地图' }).getByRole('button').click()
@@ -89,7 +93,10 @@ test('what somebody has changed is listed until it is approved, and shown on the
   const openLog = async () => (await mapPage(page)).evaluate((map) => map.getOperateLog())
   await expect(tool(page, '定位')).toBeEnabled()
   await openLog()
-  const first = page.getByRole('region', { name: /^未审批设施/ }).getByRole('listitem').first()
+  const first = page
+    .getByRole('region', { name: /^未审批设施/ })
+    .getByRole('listitem')
+    .first()
   await expect(first).toContainText(inlet.fields.cuuid!)
   await first.getByRole('button').click()
   await expect.poll(() => centre(page)).toEqual(inlet.path[0])

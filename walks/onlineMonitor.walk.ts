@@ -130,7 +130,10 @@ test('the map shows what the list does, and both lead to a station', async ({ pa
   await drag(page, handle, { y: 600 })
   await expect(handle).toHaveAttribute('aria-expanded', 'false')
   await page.getByRole('button', { name: '滨江1号井详情' }).waitFor()
-  await tapMap(page, stations.find(({ name }) => name === '滨江1号井')!)
+  await tapMap(
+    page,
+    stations.find(({ name }) => name === '滨江1号井')!,
+  )
   await expect(page).toHaveURL(/facilityDetail/)
 })
 

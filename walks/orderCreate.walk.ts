@@ -34,7 +34,10 @@ async function raise(page: Page, type: string) {
 
 const submit = (page: Page) => page.getByRole('button', { name: '提交' })
 
-test('a fault is reported once, and each of its photos stored once, however often they were refused', async ({ page, phone }) => {
+test('a fault is reported once, and each of its photos stored once, however often they were refused', async ({
+  page,
+  phone,
+}) => {
   await phone.answers(standing(20))
   await signIn(page, 'fengongsi')
   await open(page, 5)
@@ -61,7 +64,11 @@ test('a fault is reported once, and each of its photos stored once, however ofte
   expect(workOrders.value).toHaveLength(before + 1)
   const [{ orderSeq, workNo, ...order }] = workOrders.value as [(typeof workOrders.value)[number]]
   expect(order).toMatchObject({ imei, reportType: 5, reportTag: '', state: 0 })
-  expect(order.content).toMatchObject({ type: '电池故障', reportDescription: '电压 A&B 偏低 #3', _subState: '待运维单位处理' })
+  expect(order.content).toMatchObject({
+    type: '电池故障',
+    reportDescription: '电压 A&B 偏低 #3',
+    _subState: '待运维单位处理',
+  })
   expect(trailOf(workNo)).toMatchObject([{ description: '工单上报' }])
   const photos = storedFiles.value.filter(({ bizId }) => bizId === orderSeq).map(({ bizType }) => bizType)
   expect(photos.sort()).toEqual(['deviceError_report_jn', 'deviceError_report_sc', 'deviceError_report_zb'])
@@ -103,7 +110,10 @@ test('who is far from the device is asked before anything else, and may leave or
   expect(content).toMatchObject({ depthDifferencer: '0.30', json: expect.stringContaining('"bNormalSignal":1') })
 })
 
-test('an anomaly asks for what its kind needs, and is a form of its own beside that of a fault', async ({ page, phone }) => {
+test('an anomaly asks for what its kind needs, and is a form of its own beside that of a fault', async ({
+  page,
+  phone,
+}) => {
   await phone.answers({ position: { answer: 'silent' } })
   await signIn(page, 'fengongsi')
   await open(page, 5)
@@ -133,7 +143,13 @@ test('an anomaly asks for what its kind needs, and is a form of its own beside t
   expect(workOrders.value[0]).toMatchObject({
     reportType: 5,
     reportTag: '监测异常',
-    content: { errorType: '数据与实测不符', rightValue: '2.1', wellDepth: '3.2', heightSource: 'GIS', correctAddress: '' },
+    content: {
+      errorType: '数据与实测不符',
+      rightValue: '2.1',
+      wellDepth: '3.2',
+      heightSource: 'GIS',
+      correctAddress: '',
+    },
   })
 })
 

@@ -9,7 +9,9 @@ import { takePhotos } from './orderForms'
 import { signIn } from './signIn'
 
 const seeded = (type: number, state: number, subState: OrderSubState) =>
-  workOrders.value.find((order) => order.reportType === type && order.state === state && order.content._subState === subState)!
+  workOrders.value.find(
+    (order) => order.reportType === type && order.state === state && order.content._subState === subState,
+  )!
 
 /** As lists open it. */
 async function open(page: Page, order: DeviceWorkOrder) {
@@ -29,7 +31,10 @@ for (const [user, found] of Object.entries({
   test(`${user} can do to an order just what is theirs`, async ({ page }) => {
     await signIn(page, user)
     const orders = [
-      seeded(5, 0, '待运维单位处理'), seeded(5, 2, '待运维单位处理'), seeded(5, 3, '待用户审核'), seeded(2, 2, '待信息部确认'),
+      seeded(5, 0, '待运维单位处理'),
+      seeded(5, 2, '待运维单位处理'),
+      seeded(5, 3, '待用户审核'),
+      seeded(2, 2, '待信息部确认'),
     ]
     for (const [at, order] of orders.entries()) {
       await open(page, order)

@@ -5,7 +5,10 @@ import { addPhoto } from './addPhoto'
 
 export async function pick(page: Page, field: string, option: string) {
   // What is picked in one field may be the name of another.
-  await page.getByRole('main').getByRole('button', { name: new RegExp(`^${field}`) }).click()
+  await page
+    .getByRole('main')
+    .getByRole('button', { name: new RegExp(`^${field}`) })
+    .click()
   await page.getByRole('dialog', { name: field }).getByRole('button', { name: option, exact: true }).click()
 }
 

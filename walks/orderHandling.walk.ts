@@ -42,13 +42,20 @@ test('a battery that was replaced is handled once, also when its approval fails 
   await expect(page.getByText('提交成功')).toBeVisible()
   await isHome(page)
 
-  expect(order.content).toMatchObject({ reason: '电池故障', handleDetail: '主机', handlePerson: '梁浩', _subState: '待评分' })
+  expect(order.content).toMatchObject({
+    reason: '电池故障',
+    handleDetail: '主机',
+    handlePerson: '梁浩',
+    _subState: '待评分',
+  })
   expect(trailOf(order.workNo).filter(({ description }) => description === '处理完成')).toHaveLength(1)
   const owner = { bizId: order.orderSeq, bizType: 'deviceError_processCompleted_gz' }
   expect(uploads()).toMatchObject([owner, owner])
 })
 
-test('a silent device that came back by itself is approved while the user is somewhere else already', async ({ page }) => {
+test('a silent device that came back by itself is approved while the user is somewhere else already', async ({
+  page,
+}) => {
   await signIn(page, 'yunwei')
   const order = faultAtWork('设备离线')
   await openOver(page, '/order/handleDone', order, { orderData: order })
@@ -69,7 +76,9 @@ test('photos of an earlier request for more time go when the new one is filed, a
   await signIn(page, 'yunwei')
   const order = workOrders.value.find(({ workFlowState }) => workFlowState === '延期待审核')!
   const photos = () =>
-    storedFiles.value.filter((file) => file.bizId === order.orderSeq && file.bizType === 'deviceError_delayApply').map(({ id }) => id)
+    storedFiles.value
+      .filter((file) => file.bizId === order.orderSeq && file.bizType === 'deviceError_delayApply')
+      .map(({ id }) => id)
   const former = photos()
   expect(former.length).toBeGreaterThan(0)
 

@@ -52,7 +52,10 @@ async function staff(page: Page, name: string) {
 }
 type Staff = Awaited<ReturnType<typeof staff>>
 
-const trail = ({ workNo }: { workNo: unknown }) => trailOf(workNo).map(({ description }) => description).toReversed()
+const trail = ({ workNo }: { workNo: unknown }) =>
+  trailOf(workNo)
+    .map(({ description }) => description)
+    .toReversed()
 
 async function reportFault({ page, press, raise, succeeds }: Staff, description: string) {
   await raise('设备故障')
@@ -113,9 +116,7 @@ walk('a fault is reported, sent back once, repaired and rated', async ({ page, c
   await branch.succeeds('评分成功')
 
   expect(order).toMatchObject({ state: 4, content: { _subState: '已完成', score: 5, handleDescription: '已校准探头' } })
-  expect(trail(order)).toEqual([
-    '工单上报', '开始处理', '处理完成', '审核意见: 读数仍不变', '处理完成', '已完成',
-  ])
+  expect(trail(order)).toEqual(['工单上报', '开始处理', '处理完成', '审核意见: 读数仍不变', '处理完成', '已完成'])
 })
 
 walk('a fault whose device is taken down ends with it', async ({ page, colleaguePage }) => {
@@ -149,7 +150,9 @@ walk('a fault whose device is taken down ends with it', async ({ page, colleague
   await maintainer.succeeds('处理成功')
 
   await information.open('处理中', '等待新探头')
-  await expect(colleaguePage.getByRole('region', { name: '设备存放图片' }).getByRole('button', { name: '查看照片1' })).toBeVisible()
+  await expect(
+    colleaguePage.getByRole('region', { name: '设备存放图片' }).getByRole('button', { name: '查看照片1' }),
+  ).toBeVisible()
   await information.press('确认拆除')
   await information.succeeds('审核成功')
 

@@ -107,7 +107,9 @@ test('an order is raised for a device that is picked, or whose orders one looks 
 })
 
 test('of the earlier work flow everybody sees what waits, in the words of their own review', async ({ page }) => {
-  const broken = legacyOrders.value.find(({ workFlowType, workFlowState }) => workFlowType === '设备迁移' && workFlowState === '待审核')!
+  const broken = legacyOrders.value.find(
+    ({ workFlowType, workFlowState }) => workFlowType === '设备迁移' && workFlowState === '待审核',
+  )!
   broken.json = '{"position":'
   await signIn(page, 'shebeiguanli')
   await openList(page, '设备旧工单')

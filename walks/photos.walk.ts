@@ -49,7 +49,7 @@ test('photos of a form: stamped, stored, refused, tried again, viewed and delete
   await test.step('the camera’s photo carries both stamps to the server', async () => {
     await addPhoto(page, photos)
     await expect.poll(() => uploads().length).toBe(1)
-    const [{ bytes, ...file }] = uploads() as [(ReturnType<typeof uploads>)[number]]
+    const [{ bytes, ...file }] = uploads() as [ReturnType<typeof uploads>[number]]
     expect(file).toMatchObject({ server: 'vrek', bizType: 'siteWorkProblem', bizId: '7', fileExt: 'jpg' })
     expect(await read(page, bytes)).toEqual({ width: 1024, height: 768, written: ['rightTop', 'rightBottom'] })
   })

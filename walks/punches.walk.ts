@@ -11,7 +11,12 @@ const dialog = (page: Page) => page.getByRole('dialog')
 
 async function openStation(page: Page, name: string) {
   await page.getByLabel('搜索测站').fill(name)
-  await page.getByRole('list', { name: '测站' }).getByRole('listitem').filter({ hasText: name }).getByRole('button').click()
+  await page
+    .getByRole('list', { name: '测站' })
+    .getByRole('listitem')
+    .filter({ hasText: name })
+    .getByRole('button')
+    .click()
 }
 
 test('a gauge is checked once a day, and its fault is not told of the next one', async ({ page }) => {
@@ -55,7 +60,9 @@ test('a gauge is checked once a day, and its fault is not told of the next one',
   await enter(page, 'dakazuzhang')
   await button(page, '打卡日志').click()
   const log = (name: string) => page.getByRole('table', { name }).getByRole('row')
-  await expect(log('异常点').filter({ hasText: '滨江2号井' })).toContainText('罗敏液位计滨江2号井设备监测问题探头 A&B 脱落')
+  await expect(log('异常点').filter({ hasText: '滨江2号井' })).toContainText(
+    '罗敏液位计滨江2号井设备监测问题探头 A&B 脱落',
+  )
   await page.getByRole('tab', { name: '正常点' }).click()
   await expect(log('正常点').filter({ hasText: '大坦沙7号井' })).toContainText(dayText())
   await page.getByRole('tab', { name: '缺卡点' }).click()

@@ -17,7 +17,9 @@ test('the plants are watched by day, month and year; one that has not reported s
   await page.route('**/wasteWaterData/list*', async (route) => {
     const response = await route.fetch()
     const reply = await response.json()
-    reply.data.records = reply.data.records.filter(({ wasteWater }: { wasteWater: string }) => wasteWater !== '西朗净水厂')
+    reply.data.records = reply.data.records.filter(
+      ({ wasteWater }: { wasteWater: string }) => wasteWater !== '西朗净水厂',
+    )
     await route.fulfill({ response, json: reply })
   })
   await signIn(page, 'chenjing')
@@ -118,7 +120,10 @@ test('what flowed into the plants is compared over the years, beside their opera
   await page.getByRole('button', { name: '按季度' }).click()
   await page.getByRole('button', { name: '查询' }).click()
   const figures = page.getByRole('table', { name: `均禾${lastYear}年` })
-  await page.getByRole('region', { name: /进水统计/ }).getByRole('button', { name: '均禾' }).click()
+  await page
+    .getByRole('region', { name: /进水统计/ })
+    .getByRole('button', { name: '均禾' })
+    .click()
   await expect(figures.getByRole('row')).toHaveCount(5)
   await expect(figures.getByRole('row', { name: `${lastYear}年1季度` })).toHaveText(/季度\s*\d+\.\d\d\s*\d+\.\d$/)
 

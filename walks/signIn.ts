@@ -28,7 +28,9 @@ export async function submit(page: Page, name: string, secret = 'Velmora2024', c
 /** Without a code of one's own it is the one that has just been sent. */
 export async function typeSmsCode(page: Page, code?: string) {
   await expect(smsDialog(page)).toContainText('已发送至您的手机')
-  await smsDialog(page).getByLabel('短信验证码').fill(code ?? sentSms.value[0]!.code)
+  await smsDialog(page)
+    .getByLabel('短信验证码')
+    .fill(code ?? sentSms.value[0]!.code)
   await smsDialog(page).getByRole('button', { name: '确定' }).click()
 }
 

@@ -26,7 +26,10 @@ async function passUpdate(page: Page) {
 
 const logged = (funName: string) => systemLog.value.filter((record) => record.funName === funName)
 
-test('a fresh phone asks for its rights, starts the VPN once, and is ready after a restart', async ({ page, phone }) => {
+test('a fresh phone asks for its rights, starts the VPN once, and is ready after a restart', async ({
+  page,
+  phone,
+}) => {
   await phone.answers({
     permissions: { WRITE_EXTERNAL_STORAGE: 'ask', ACCESS_COARSE_LOCATION: 'ask', ACCESS_FINE_LOCATION: 'ask' },
   })
@@ -44,7 +47,9 @@ test('a fresh phone asks for its rights, starts the VPN once, and is ready after
   await openApp(page)
   await passUpdate(page)
   await expect(codePicture(page)).toBeVisible()
-  expect(logged('测试后台能否连通')).toMatchObject([{ clientOS: 'Android手机', clientVersion: `Android-${manifest.versionAndroid}` }])
+  expect(logged('测试后台能否连通')).toMatchObject([
+    { clientOS: 'Android手机', clientVersion: `Android-${manifest.versionAndroid}` },
+  ])
 })
 
 test('whose version is up to date signs in without an update, from the keyboard alone', async ({ page, phone }) => {
@@ -114,7 +119,10 @@ test('a back end that does not answer is told in words that hold no address', as
   await expect(reason).not.toContainText('srv')
 })
 
-test('an update that never answers is given up after ninety seconds, and may be tried again', async ({ page, phone }) => {
+test('an update that never answers is given up after ninety seconds, and may be tried again', async ({
+  page,
+  phone,
+}) => {
   await phone.used()
   await phone.answers({ contentUpdate: { answer: 'silent' } })
   await openApp(page)

@@ -56,7 +56,10 @@ test('photos and a log entry are stored once, whatever fails at first', async ({
   await signIn(page, 'yunwei')
   await openStation(page, '滨江2号井')
   const { facilityId } = devices.find(({ name }) => name === '滨江2号井')!
-  const filed = () => uploads().map(({ bizId, bizType }) => `${bizType} ${bizId}`).sort()
+  const filed = () =>
+    uploads()
+      .map(({ bizId, bizType }) => `${bizType} ${bizId}`)
+      .sort()
 
   await test.step('a photo that fails stays and is sent again', async () => {
     await page.getByRole('tab', { name: '安装信息' }).click()

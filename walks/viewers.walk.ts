@@ -35,7 +35,10 @@ const open = async (page: Page, sample: string) => {
 const preview = (page: Page) => page.getByRole('dialog', { name: '图片预览' })
 const box = async (locator: Locator) => (await locator.boundingBox())!
 
-test('pictures are leafed through without end, enlarged with two fingers, and closed by the back key', async ({ page, phone }) => {
+test('pictures are leafed through without end, enlarged with two fingers, and closed by the back key', async ({
+  page,
+  phone,
+}) => {
   await open(page, '三张图片')
   const picture = (number: number) => preview(page).getByRole('img', { name: `第${number}张图片` })
   await expect(preview(page)).toContainText('1/3')
@@ -50,7 +53,11 @@ test('pictures are leafed through without end, enlarged with two fingers, and cl
   expect(first).toMatchObject({ x: 0, width: 375 })
 
   await test.step('two fingers keep the point between them', async () => {
-    const lift = await touch(page, line({ x: 60, y: 406 }, { x: 10, y: 406 }), line({ x: 160, y: 406 }, { x: 210, y: 406 }))
+    const lift = await touch(
+      page,
+      line({ x: 60, y: 406 }, { x: 10, y: 406 }),
+      line({ x: 160, y: 406 }, { x: 210, y: 406 }),
+    )
     const { x, y, width, height } = await box(picture(1))
     expect(width).toBeCloseTo(750, 0)
     expect(x).toBeCloseTo(-110, 0)
@@ -65,7 +72,11 @@ test('pictures are leafed through without end, enlarged with two fingers, and cl
     await expect(preview(page)).toContainText('1/3')
   })
   await test.step('it never becomes smaller than at first', async () => {
-    const lift = await touch(page, line({ x: 10, y: 406 }, { x: 170, y: 406 }), line({ x: 350, y: 406 }, { x: 190, y: 406 }))
+    const lift = await touch(
+      page,
+      line({ x: 10, y: 406 }, { x: 170, y: 406 }),
+      line({ x: 350, y: 406 }, { x: 190, y: 406 }),
+    )
     await lift()
     await expect.poll(() => box(picture(1))).toEqual(first)
   })

@@ -24,7 +24,12 @@ test.each([
   ["(type='断头' or type='逆坡') and (reviewStatus = '1')", 'b'],
   ["((REPORTID='1') or (REPORTID='2'))", ''],
 ])('%s lets %s through', (text, ids) => {
-  expect(records.filter(readCondition(text)).map(({ id }) => id).join('')).toBe(ids)
+  expect(
+    records
+      .filter(readCondition(text))
+      .map(({ id }) => id)
+      .join(''),
+  ).toBe(ids)
 })
 
 test.each([

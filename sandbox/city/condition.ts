@@ -9,7 +9,7 @@ const token = /\s*('(?:[^']|'')*'|<>|[=()]|[^\s'=<>()]+)/y
 function tokensOf(text: string): string[] {
   const tokens: string[] = []
   const end = text.trimEnd().length
-  for (token.lastIndex = 0; token.lastIndex < end; ) {
+  for (token.lastIndex = 0; token.lastIndex < end;) {
     const [, found] = token.exec(text) ?? []
     if (!found) throw unreadable(text)
     tokens.push(found)
@@ -21,7 +21,12 @@ const unreadable = (text: string) => new Refusal(`无法识别的查询条件：
 
 /** "%" stands for any text. */
 const pattern = (value: string) =>
-  new RegExp(`^${value.split(/%+/).map((part) => part.replace(/[\\^$.*+?()[\]{}|]/g, '\\$&')).join('[^]*')}$`)
+  new RegExp(
+    `^${value
+      .split(/%+/)
+      .map((part) => part.replace(/[\\^$.*+?()[\]{}|]/g, '\\$&'))
+      .join('[^]*')}$`,
+  )
 
 const comparisons: Record<string, (value: string) => (other: string) => boolean> = {
   '=': (value) => (other) => other === value,

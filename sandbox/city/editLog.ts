@@ -58,7 +58,12 @@ export const edits = remember<Edit[]>(() => {
     newEdit(editor, '删除排水管道x1', [{ before: registered(lost, newObjectId()) }], today.subtract(3, 'day').hour(10)),
     ...Array.from({ length: 12 }, (_, index) => {
       const usid = `C${index + 1}`
-      return newEdit(editor, `新增雨水口${usid}`, [{ after: now(usid) }], today.subtract(1, 'day').hour(9).minute(index))
+      return newEdit(
+        editor,
+        `新增雨水口${usid}`,
+        [{ after: now(usid) }],
+        today.subtract(1, 'day').hour(9).minute(index),
+      )
     }),
   ].map((edit) => ({ ...edit, approved: true }))
   return [
@@ -103,16 +108,18 @@ export function ownEdits({ id }: Editor) {
   const guidOf = (edit: Edit) => main(edit).feature.fields.cuuid ?? ''
   return [...new Set(open.map(guidOf))].map((guid) => ({
     guid,
-    details: open.filter((edit) => guidOf(edit) === guid).map((edit) => {
-      const { table, path, fields } = main(edit).feature
-      return {
-        aimLayer: table,
-        wkt: wktOf(path),
-        operateTime: edit.time,
-        operate: operateOf(edit),
-        type: kinds[fields.sort ?? ''] ?? 'mix',
-      }
-    }),
+    details: open
+      .filter((edit) => guidOf(edit) === guid)
+      .map((edit) => {
+        const { table, path, fields } = main(edit).feature
+        return {
+          aimLayer: table,
+          wkt: wktOf(path),
+          operateTime: edit.time,
+          operate: operateOf(edit),
+          type: kinds[fields.sort ?? ''] ?? 'mix',
+        }
+      }),
   }))
 }
 

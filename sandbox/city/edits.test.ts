@@ -27,7 +27,11 @@ test('a new well and its pipe are found, traced, logged and listed as own until 
   expect(downstream(drainsNear({ x: 42940, y: 30140 }, 1))?.endPoint).toMatchObject([{ usid: well.fields.usid }])
 
   const log = changesOn(lastDay())
-  expect(log.details[0]).toMatchObject({ operate: '新增', operater: '陈静', wkt: 'LINESTRING (42940 30124,42950 30094)' })
+  expect(log.details[0]).toMatchObject({
+    operate: '新增',
+    operater: '陈静',
+    wkt: 'LINESTRING (42940 30124,42950 30094)',
+  })
   expect(ownEdits(editor).map(({ guid }) => guid)).toEqual([well.fields.cuuid, pipe.fields.cuuid])
   approveDay(lastDay())
   expect(ownEdits(editor)).toEqual([])

@@ -19,9 +19,17 @@ test('a point query answers tables with wells first and lines last, and reads th
   const groups = groupsOf(near({ x: 42805, y: 30199 }, 3.5))
   expect(groups.map(({ aliasName }) => aliasName)).toEqual(['窨井', '雨水口', '排水管道'])
   const [well, inlet, pipe] = groups
-  expect([valueOf(well, '管类'), valueOf(well, '窨井类别'), valueOf(well, 'x坐标')]).toEqual(['雨水', '检查井', '42805'])
+  expect([valueOf(well, '管类'), valueOf(well, '窨井类别'), valueOf(well, 'x坐标')]).toEqual([
+    '雨水',
+    '检查井',
+    '42805',
+  ])
   expect([valueOf(inlet, '类别'), valueOf(inlet, '混接类型'), valueOf(inlet, '管类')]).toEqual(['雨水', '', undefined])
-  expect([valueOf(pipe, '标识码'), valueOf(pipe, '管径（毫米）'), valueOf(pipe, '管网长度')]).toEqual(['c4', '300', '6.00'])
+  expect([valueOf(pipe, '标识码'), valueOf(pipe, '管径（毫米）'), valueOf(pipe, '管网长度')]).toEqual([
+    'c4',
+    '300',
+    '6.00',
+  ])
 })
 
 test('charts and farm facilities answer only those who ask for them', () => {
@@ -47,7 +55,9 @@ test('water from the north reaches the pump well, and a dead end', () => {
     { layerId: '窨井', usid: 'D2', x: 42940, y: 30124, errorEndPoint: '1' },
   ])
   expect(trace.showRecords).toHaveLength(17)
-  expect(downstream(drainsFrom(called('JR1')))?.endPoint).toMatchObject([{ layerId: '排放口（畅通）', errorEndPoint: '0' }])
+  expect(downstream(drainsFrom(called('JR1')))?.endPoint).toMatchObject([
+    { layerId: '排放口（畅通）', errorEndPoint: '0' },
+  ])
   expect(downstream(drainsFrom(called('I1')))).toBeUndefined()
 })
 
@@ -59,14 +69,20 @@ test('the area from which water comes reaches the units at its wells', () => {
 })
 
 test('a stretch runs along the flow, never against it', () => {
-  const [first, last] = [{ x: 42700, y: 30184 }, { x: 42820, y: 30185 }]
+  const [first, last] = [
+    { x: 42700, y: 30184 },
+    { x: 42820, y: 30185 },
+  ]
   expect(numbers(stretch(first, last, 2)?.lines)).toBe('s1 s2 s3 s4')
   expect(numbers(stretch(first, last, 2)?.points)).toBe('S1 S2 S3 S4 S5')
   expect(stretch(last, first, 2)).toBeUndefined()
 })
 
 test('the standard library differs from the working chart where people have corrected it', () => {
-  const standard = (usid: string) => featuresOf('standard').filter(({ fields }) => fields.usid === usid).map(recordOf)
+  const standard = (usid: string) =>
+    featuresOf('standard')
+      .filter(({ fields }) => fields.usid === usid)
+      .map(recordOf)
   expect(standard('M3')).toEqual([])
   expect(standard('C4')).toHaveLength(2)
   expect(standard('s4')).toMatchObject([{ d_s: '500', start_usid: 'S5', end_usid: 'S4' }])

@@ -27,8 +27,7 @@ export function featureOf(table: string, objectid: string | number): Feature {
 }
 
 /** Lines of the temporary chart may end at a point of the working chart; the standard library stands by itself. */
-export const areJoined = (one: Feature, other: Feature) =>
-  (one.schame === 'standard') === (other.schame === 'standard')
+export const areJoined = (one: Feature, other: Feature) => (one.schame === 'standard') === (other.schame === 'standard')
 
 /** The point at one end of a line. */
 export const endOf = (line: Feature, end: 'start_usid' | 'end_usid'): Feature | undefined =>

@@ -60,16 +60,31 @@ export const quantitiesOf: Record<
   'CSPS-Sewage': (usual, { name }) => {
     const [cod, ammonia] = name.includes('进水') ? [190, 20] : [16, 0.8]
     return [
-      ...(usual ? [{ itemTypeName: 'Z10', itemName: '水流量', name: '水流量', measureUnit: 'L/s', usual: near(usual, name) }] : []),
+      ...(usual
+        ? [{ itemTypeName: 'Z10', itemName: '水流量', name: '水流量', measureUnit: 'L/s', usual: near(usual, name) }]
+        : []),
       { itemTypeName: 'Z20', itemName: 'CODcr', name: 'COD', measureUnit: perLitre, usual: near(cod, name) },
-      { itemTypeName: 'Z30', itemName: '氨氮', name: '氨氮', measureUnit: perLitre, usual: near(ammonia * 10, name) / 10 },
+      {
+        itemTypeName: 'Z30',
+        itemName: '氨氮',
+        name: '氨氮',
+        measureUnit: perLitre,
+        usual: near(ammonia * 10, name) / 10,
+      },
       { itemTypeName: 'Z60', itemName: 'pH', name: 'pH', usual: 7.1 },
     ]
   },
   'Pure-Sewage': (usual, { name }) => {
     const points = name === '大坦沙净水厂' ? ['大坦沙一二期进水', '大坦沙三期进水'] : [name.replace('净水厂', '进水')]
     return points.map((monitorPosition, at) => ({
-      ...{ itemTypeName: `LIT0${at + 1}`, itemName: '进水', name: '进水水深', measureUnit: 'm', usual, monitorPosition },
+      ...{
+        itemTypeName: `LIT0${at + 1}`,
+        itemName: '进水',
+        name: '进水水深',
+        measureUnit: 'm',
+        usual,
+        monitorPosition,
+      },
     }))
   },
 }

@@ -23,7 +23,16 @@ function neighbourhood(): Feature[] {
     const [start, end] = [find(from), find(to)]
     const [beg_h = '', end_h = ''] = [start.fields.bottom_h, end.fields.bottom_h]
     const sort = start.fields.sort ?? ''
-    const own = { start_usid: from, end_usid: to, sort, beg_h, end_h, material: '钢筋混凝土', grade: '支管', pipeType: '' }
+    const own = {
+      start_usid: from,
+      end_usid: to,
+      sort,
+      beg_h,
+      end_h,
+      material: '钢筋混凝土',
+      grade: '支管',
+      pipeType: '',
+    }
     add(table, usid, [start.path[0]!, end.path[0]!], { ...own, ...fields }, start.schame)
   }
   const pipe = (usid: string, from: string, to: string, d_s: number, fields: Fields = {}) =>
@@ -32,7 +41,12 @@ function neighbourhood(): Feature[] {
   // The sewer under the street, 360 m eastward into a pump well.
   for (const i of count(12)) well(`S${i}`, [42700 + 30 * (i - 1), 30184], '污水', 5 - i * 0.05)
   well('S13', [43060, 30184], '污水', 4.35, {
-    subtype: '泵井', name: '猎德一号泵井', state: '按预警启闭', pump_purpost: '提升,排污', flow: '0.8', ...contacts,
+    subtype: '泵井',
+    name: '猎德一号泵井',
+    state: '按预警启闭',
+    pump_purpost: '提升,排污',
+    flow: '0.8',
+    ...contacts,
   })
   for (const i of count(12)) pipe(`s${i}`, `S${i}`, `S${i + 1}`, 600, { grade: '主干管' })
 
@@ -62,12 +76,23 @@ function neighbourhood(): Feature[] {
   // The canal, southward to a gate.
   for (const i of count(5)) {
     add('PS_DIR_POINT_ZY', `K${i}`, [[43100, 30350 - 50 * i]], {
-      sort: '雨水', subtype: '', sur_h: '7.5', bottom_h: (4 - i * 0.05).toFixed(2),
+      sort: '雨水',
+      subtype: '',
+      sur_h: '7.5',
+      bottom_h: (4 - i * 0.05).toFixed(2),
     })
   }
   add('PS_P_DRAINGATE_ZY', 'G1', [[43100, 30050]], {
-    sort: '雨水', name: '猎德涌一号闸', state: '常开', subtype: '手动控制', gate_property: '泄洪,防潮',
-    canalBox: '猎德涌渠箱', riverName: '猎德涌', sur_h: '7.5', bottom_h: '3.70', ...contacts,
+    sort: '雨水',
+    name: '猎德涌一号闸',
+    state: '常开',
+    subtype: '手动控制',
+    gate_property: '泄洪,防潮',
+    canalBox: '猎德涌渠箱',
+    riverName: '猎德涌',
+    sur_h: '7.5',
+    bottom_h: '3.70',
+    ...contacts,
   })
   for (const i of count(5)) {
     line('PS_CANAL_ZY', `k${i}`, `K${i}`, i < 5 ? `K${i + 1}` : 'G1', { width: '2', height: '1.5', grade: '主干管' })
@@ -75,26 +100,49 @@ function neighbourhood(): Feature[] {
 
   // Where the households of unit 甲 are joined to the sewers.
   const connections: [string, number, Sort, string][] = [
-    ['JS1', 42790, '污水', 'S4'], ['JR1', 42775, '雨水', 'R3'], ['JH1', 42760, '雨污合流', 'S3'], ['JS2', 42800, '污水', 'S4'],
+    ['JS1', 42790, '污水', 'S4'],
+    ['JR1', 42775, '雨水', 'R3'],
+    ['JH1', 42760, '雨污合流', 'S3'],
+    ['JS2', 42800, '污水', 'S4'],
   ]
   for (const [usid, x, sort, to] of connections) {
     well(usid, [x, 30216], sort, 6.5, { subtype: '接驳井', error_mixed: usid === 'JH1' ? '是' : '否' })
     pipe(usid.toLowerCase(), usid, to, 300, { grade: '收集管' })
   }
 
-  add('GS_FNORTNLN_ZY', 'w1', [[42700, 30181], [43060, 30181]], { d_s: '400', material: '球墨铸铁' })
+  add(
+    'GS_FNORTNLN_ZY',
+    'w1',
+    [
+      [42700, 30181],
+      [43060, 30181],
+    ],
+    { d_s: '400', material: '球墨铸铁' },
+  )
 
   // What a unit has drawn itself and nobody has checked yet.
   for (const i of [1, 2]) {
-    add('PS_WELL_ZY', `TW${i}`, [[42780, 30250 - 10 * i]], {
-      sort: '污水', subtype: '检查井', sur_h: '8', bottom_h: (7 - i * 0.05).toFixed(2),
-    }, 'gzgxchartTemp')
+    add(
+      'PS_WELL_ZY',
+      `TW${i}`,
+      [[42780, 30250 - 10 * i]],
+      {
+        sort: '污水',
+        subtype: '检查井',
+        sur_h: '8',
+        bottom_h: (7 - i * 0.05).toFixed(2),
+      },
+      'gzgxchartTemp',
+    )
   }
   pipe('tw1', 'TW1', 'TW2', 200)
 
   for (const i of [1, 2]) {
     add('VILLAGEWU_FACILITIES_POINT', `V${i}`, [[42795, 30150 + 300 * i]], {
-      name: `猎德村${i}号处理点`, facility_no: `NW-${i}`, facility_type: '污水处理设施', sewage_system: '猎德',
+      name: `猎德村${i}号处理点`,
+      facility_no: `NW-${i}`,
+      facility_type: '污水处理设施',
+      sewage_system: '猎德',
       current_village: '猎德村',
     })
   }
@@ -102,7 +150,11 @@ function neighbourhood(): Feature[] {
 }
 
 const contacts = {
-  watchPerson: '吴刚', watchPhone: '13800001001', edgePerson: '郑洁', edgePhone: '13800001002', distirctPerson: '梁勇',
+  watchPerson: '吴刚',
+  watchPhone: '13800001001',
+  edgePerson: '郑洁',
+  edgePhone: '13800001002',
+  distirctPerson: '梁勇',
   distirctPhone: '13800001003',
 }
 

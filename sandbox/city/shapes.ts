@@ -9,8 +9,13 @@ export const wktOf = (path: Path) => `${path.length > 1 ? 'LINESTRING' : 'POINT'
 export const areaWkt = (ring: Path) => `POLYGON ((${text(ring)}))`
 
 /** A rectangle, closed as the writers of WKT want it. */
-export const boxRing = (west: number, south: number, east: number, north: number): Path =>
-  [[west, south], [east, south], [east, north], [west, north], [west, south]]
+export const boxRing = (west: number, south: number, east: number, north: number): Path => [
+  [west, south],
+  [east, south],
+  [east, north],
+  [west, north],
+  [west, south],
+]
 
 /** Nothing when the text is no polygon. */
 export function readArea(wkt: string): Polygon | undefined {

@@ -41,7 +41,11 @@ export interface Station {
 }
 
 type Middle = [
-  system: string, x: number, y: number, plantId: number, capacity: number,
+  system: string,
+  x: number,
+  y: number,
+  plantId: number,
+  capacity: number,
   names?: { catchment: string; plant: string; short: string },
 ]
 
@@ -92,17 +96,31 @@ const gauges: Line[] = [
   ['西朗9号井', '西朗', 20, 0, 1.75, { unregistered: true }],
   ['大坦沙厂前井', '大坦沙', 60, 0, 0.95, { imei: 'K0001' }],
   ['石井净厂前井', '石井净', 60, 0, 1.1, { imei: 'K0002' }],
-  ...['龙归', '竹料', '江高', '健康城', '大观'].map(
-    (system, at): Line => [`${system}1号井`, system, 20, 0, 0.5 + at / 10, { ownership: 'Lumeno' }],
-  ),
-  ...['猎德', '沥滘', '西朗', '大沙地', '石井污', '龙归', '竹料', '京溪', '健康城', '江高'].map(
-    (system, at): Line => [`${system}厂前井`, system, 60, 0, 0.7, { imei: `K${String(at + 3).padStart(4, '0')}`, dataRole: 1 }],
-  ),
+  ...['龙归', '竹料', '江高', '健康城', '大观'].map((system, at): Line => [
+    `${system}1号井`,
+    system,
+    20,
+    0,
+    0.5 + at / 10,
+    { ownership: 'Lumeno' },
+  ]),
+  ...['猎德', '沥滘', '西朗', '大沙地', '石井污', '龙归', '竹料', '京溪', '健康城', '江高'].map((system, at): Line => [
+    `${system}厂前井`,
+    system,
+    60,
+    0,
+    0.7,
+    { imei: `K${String(at + 3).padStart(4, '0')}`, dataRole: 1 },
+  ]),
 ]
 
-const rainGauges = [['东涌', '猎德'], ['大坦沙'], ['沥滘'], ['京溪']].map(
-  ([place = '', system = place]): Line => [`${place}雨量站`, system, 0, 46, 0],
-)
+const rainGauges = [['东涌', '猎德'], ['大坦沙'], ['沥滘'], ['京溪']].map(([place = '', system = place]): Line => [
+  `${place}雨量站`,
+  system,
+  0,
+  46,
+  0,
+])
 
 const waterLogging: Line[] = [
   ['东涌易涝点', '猎德', 5, 10, 0.12],
@@ -133,7 +151,11 @@ const plantPoints = systems.flatMap(({ name, plant: unit, capacity }): Line[] =>
 })
 
 /** Depths in front of some plants' inlets, with devices of their own. */
-const inlets = [['猎德', 'LD01C'], ['大坦沙', 'DTS01C'], ['沥滘', 'LJ01C']].map(([system = '', imei]): Line => {
+const inlets = [
+  ['猎德', 'LD01C'],
+  ['大坦沙', 'DTS01C'],
+  ['沥滘', 'LJ01C'],
+].map(([system = '', imei]): Line => {
   const { plant } = systemOf({ system })
   return [plant, system, 700, -150, 4.2, { imei, unit: plant }]
 })

@@ -30,5 +30,9 @@ export const topics: { id: string; title: string; panels: Component[] }[] = [
       ...[CameraPanel, ScannerPanel, FilesPanel, NoticesPanel, OtherAppsPanel, WidgetsPanel],
     ],
   },
-  { id: 'servers', title: '服务器', panels: [TroublePanel, MessagesPanel, WaitingMovesPanel, TaskLinksPanel, LogPanel] },
+  {
+    id: 'servers',
+    title: '服务器',
+    panels: [TroublePanel, MessagesPanel, WaitingMovesPanel, TaskLinksPanel, LogPanel],
+  },
 ]

@@ -26,7 +26,14 @@ function touches(geometry: Geometry, metres: number): (feature: MapFeature) => b
   }
   if (geometry.type === 'extent') {
     const { xmin, ymin, xmax, ymax } = geometry
-    const area = new Polygon({ rings: [[xmin, ymin], [xmax, ymin], [xmax, ymax], [xmin, ymax]] })
+    const area = new Polygon({
+      rings: [
+        [xmin, ymin],
+        [xmax, ymin],
+        [xmax, ymax],
+        [xmin, ymax],
+      ],
+    })
     return ({ path }) => reaches(area, path)
   }
   // A line encloses nothing, but what crosses it crosses its border.

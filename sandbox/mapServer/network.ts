@@ -38,7 +38,7 @@ function sizes(frame: Frame, features: MapFeature[], colour: string) {
     const small = frame.resolution > 0.2 && Number(d_s) < 400
     if (!size || small || length < 80) return []
     // Never upside down.
-    const turned = ((angle * 180) / Math.PI + 270) % 180 - 90
+    const turned = (((angle * 180) / Math.PI + 270) % 180) - 90
     return `<g transform="translate(${x} ${y}) rotate(${Math.round(turned)})">${word(0, -11, size)}</g>`
   })
   return words(texts, { colour, halo: '#fff', size: 11 })
@@ -89,7 +89,12 @@ const wellSymbol: SymbolOf = ({ subtype }) => wells.find((well) => well === subt
 /** Wells in the colours of what flows in them. */
 export const wellStyle: Style = (features, frame) =>
   Object.entries(waterColours)
-    .map(([sort, colour]) => points(colour, wellSymbol)(features.filter(({ fields }) => fields.sort === sort), frame))
+    .map(([sort, colour]) =>
+      points(colour, wellSymbol)(
+        features.filter(({ fields }) => fields.sort === sort),
+        frame,
+      ),
+    )
     .join('')
 
 const notes =
@@ -133,10 +138,7 @@ export function networkService(chart: Chart, colours: Record<Sort, string> = wat
         },
         {
           title: '管网',
-          sublayers: [
-            from('排水管道', 'PS_PIPE_ZY', pipes(colour)),
-            from('排水沟渠', 'PS_CANAL_ZY', canals(colour)),
-          ],
+          sublayers: [from('排水管道', 'PS_PIPE_ZY', pipes(colour)), from('排水沟渠', 'PS_CANAL_ZY', canals(colour))],
         },
       ],
     }

@@ -2,7 +2,9 @@ import { Refusal } from '../handler'
 
 /** Numbers separated by commas, exactly so many. */
 export function readNumbers(text: unknown, count: number, name: string): number[] {
-  const list = String(text ?? '').split(',').map(Number)
+  const list = String(text ?? '')
+    .split(',')
+    .map(Number)
   if (list.length !== count || !list.every(Number.isFinite)) throw new Refusal(`参数 ${name} 应为 ${count} 个数字`, 400)
   return list
 }

@@ -31,10 +31,12 @@ function chosen(rows: Row[], layers: string): Row[] {
   if (ids === undefined) throw new Refusal(`参数 layers 应为 show:图层编号，而不是 ${layers}`, 400)
   const named = new Set(ids.split(',').filter(Boolean).map(Number))
   const within = ({ id, children }: Row): number[] => [id, ...children.flatMap((child) => within(rows[child]!))]
-  const shown = rows.filter(({ id }) => named.has(id)).flatMap((row) => {
-    const [own, ...inside] = within(row)
-    return inside.some((id) => named.has(id)) ? [own] : [own, ...inside]
-  })
+  const shown = rows
+    .filter(({ id }) => named.has(id))
+    .flatMap((row) => {
+      const [own, ...inside] = within(row)
+      return inside.some((id) => named.has(id)) ? [own] : [own, ...inside]
+    })
   return rows.filter(({ id }) => shown.includes(id))
 }
 

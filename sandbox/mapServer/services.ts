@@ -76,7 +76,11 @@ export const services: Record<string, MapService> = {
     },
   ],
   connectionWells: [
-    { title: '接户井', features: () => featuresOf().filter(({ fields }) => fields.subtype === '接驳井'), style: wellStyle },
+    {
+      title: '接户井',
+      features: () => featuresOf().filter(({ fields }) => fields.subtype === '接驳井'),
+      style: wellStyle,
+    },
   ],
   sewageUsers: [
     {
@@ -111,7 +115,9 @@ export const services: Record<string, MapService> = {
     },
   ],
   'vrek/chart_remark': [
-    { title: '运行图标注', sublayers: [{ title: '标注', features: noteFeatures, style: marks('#b4232a', '注', 'mark') }] },
+    {
+      title: '运行图标注',
+      sublayers: [{ title: '标注', features: noteFeatures, style: marks('#b4232a', '注', 'mark') }],
+    },
   ],
 }
-

@@ -29,7 +29,10 @@ export const areas =
     return [
       area(d, colour, `fill-opacity="${opacity}"`),
       stroke(d, colour, outline),
-      words(texts.map((feature) => word(...middle(frame, feature), feature.fields[name!] ?? '')), { colour, halo }),
+      words(
+        texts.map((feature) => word(...middle(frame, feature), feature.fields[name!] ?? '')),
+        { colour, halo },
+      ),
     ].join('')
   }
 
@@ -47,7 +50,17 @@ export const marks =
     return [
       stroke(d, halo, size + 3, 'stroke-linecap="round"'),
       stroke(d, colour, size, 'stroke-linecap="round"'),
-      size > 10 ? words(texts(() => sign, 0), { colour: '#fff', halo: colour, size: 13 }) : '',
-      frame.resolution < 5 ? words(texts(({ fields }) => fields[name] ?? '', 24), { colour, halo }) : '',
+      size > 10
+        ? words(
+            texts(() => sign, 0),
+            { colour: '#fff', halo: colour, size: 13 },
+          )
+        : '',
+      frame.resolution < 5
+        ? words(
+            texts(({ fields }) => fields[name] ?? '', 24),
+            { colour, halo },
+          )
+        : '',
     ].join('')
   }

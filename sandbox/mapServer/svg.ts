@@ -23,7 +23,10 @@ const escaped: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;'
 /** Centred on a point; with several places each letter has its own. */
 export function word(x: number | number[], y: number | number[], text: string) {
   const list = (places: number | number[], down = 0) =>
-    [places].flat().map((place) => Math.round(place + down)).join(' ')
+    [places]
+      .flat()
+      .map((place) => Math.round(place + down))
+      .join(' ')
   return `<text x="${list(x)}" y="${list(y, 4)}">${text.replace(/[&<>]/g, (sign) => escaped[sign]!)}</text>`
 }
 

@@ -83,7 +83,8 @@ export function judgeReply(id: CheckOrder['id'], settled: boolean) {
   question.alternate!.push({ replyDate: time(), role: 1, leadName: question.leadName, replys })
 }
 
-const codes = (nodes: MenuNode[]): string[] => nodes.flatMap(({ funUrl, children }) => [funUrl, ...codes(children ?? [])])
+const codes = (nodes: MenuNode[]): string[] =>
+  nodes.flatMap(({ funUrl, children }) => [funUrl, ...codes(children ?? [])])
 const may = (user: Account, right: string) => codes(menuOf(user)).includes(`app-data-check-order-${right}`)
 
 const branchOf = (district: string) => `${districts.find(({ name }) => name === district)?.zone}区分公司`

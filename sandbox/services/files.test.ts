@@ -14,7 +14,11 @@ beforeEach(() => {
 const ask = (path: string, params = {}, files: File[] = []) => answer({ path, params, files, token })
 const told = async (...call: Parameters<typeof ask>) => JSON.parse(String((await ask(...call)).body))
 
-const photo = new File(['\xff\xd8\xff', 'photo'].map((part) => Buffer.from(part, 'latin1')), '大井.png', { type: 'image/png' })
+const photo = new File(
+  ['\xff\xd8\xff', 'photo'].map((part) => Buffer.from(part, 'latin1')),
+  '大井.png',
+  { type: 'image/png' },
+)
 
 test('a photo is listed with its record, comes back as what it is, and goes', async () => {
   const record = { bizId: '7', bizType: 'before' }
@@ -33,9 +37,24 @@ test('a photo is listed with its record, comes back as what it is, and goes', as
 
 test.each([
   ['no file', '/vrek/uploadFile/batchUploadFile', [], '请选择要上传的文件'],
-  ['a text that claims to be a picture', '/iot/sysUploadFile/uploadFile', [new File(['text'], 'a.png')], '该文件不是图片'],
-  ['a text where pictures belong', '/gwxj/uploadFile/batchUploadFileCompressImage', [new File(['text'], 'a.txt')], '该文件不是图片'],
-  ['too much', '/emg/uploadFile/batchUploadFile', [new File([new Uint8Array(21 * 1024 * 1024)], 'a.mp4')], '不能超过20MB'],
+  [
+    'a text that claims to be a picture',
+    '/iot/sysUploadFile/uploadFile',
+    [new File(['text'], 'a.png')],
+    '该文件不是图片',
+  ],
+  [
+    'a text where pictures belong',
+    '/gwxj/uploadFile/batchUploadFileCompressImage',
+    [new File(['text'], 'a.txt')],
+    '该文件不是图片',
+  ],
+  [
+    'too much',
+    '/emg/uploadFile/batchUploadFile',
+    [new File([new Uint8Array(21 * 1024 * 1024)], 'a.mp4')],
+    '不能超过20MB',
+  ],
 ])('%s is refused', async (_, path, files, msg) => {
   expect(await told(path, {}, files)).toMatchObject({ success: false, msg: expect.stringContaining(msg) })
 })

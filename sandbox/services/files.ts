@@ -41,38 +41,45 @@ const pictures = [
 /** The others that a phone can open by itself. Any further kind is mere bytes to it. */
 const types: Record<string, string> = { pdf: 'application/pdf', mp4: 'video/mp4', mp3: 'audio/mpeg', wav: 'audio/wav' }
 
-const recordOf = ({ id, bizType, bizId, sourceFileName, fileExt }: StoredFile): FileRecord =>
-  ({ id, bizType, bizId, sourceFileName, fileExt })
+const recordOf = ({ id, bizType, bizId, sourceFileName, fileExt }: StoredFile): FileRecord => ({
+  id,
+  bizType,
+  bizId,
+  sourceFileName,
+  fileExt,
+})
 
 /** Whether the sender says that it is a picture. */
 const claimsPicture = ({ type }: File, fileExt: string) =>
   type.startsWith('image/') || /^(jpe?g|png|gif|webp)$/i.test(fileExt)
 
-const upload = (server: string, picturesOnly = false): Handler => async ({ files: [file], params }) => {
-  if (!file?.size) throw new Refusal('请选择要上传的文件')
-  if (file.size > limit) throw new Refusal(`文件过大，不能超过${limit / megabyte}MB`)
-  const bytes = new Uint8Array(await file.arrayBuffer())
-  const name = String(params.filename || file.name)
-  const ending = extname(name)
-  const fileExt = String(params.fileExt || ending.slice(1)).toLowerCase()
+const upload =
+  (server: string, picturesOnly = false): Handler =>
+  async ({ files: [file], params }) => {
+    if (!file?.size) throw new Refusal('请选择要上传的文件')
+    if (file.size > limit) throw new Refusal(`文件过大，不能超过${limit / megabyte}MB`)
+    const bytes = new Uint8Array(await file.arrayBuffer())
+    const name = String(params.filename || file.name)
+    const ending = extname(name)
+    const fileExt = String(params.fileExt || ending.slice(1)).toLowerCase()
 
-  const head = Buffer.from(bytes.subarray(0, 16)).toString('latin1')
-  const picture = pictures.find(({ beginning }) => beginning.test(head))
-  if (!picture && (picturesOnly || claimsPicture(file, fileExt))) throw new Refusal('该文件不是图片，请重新选择')
+    const head = Buffer.from(bytes.subarray(0, 16)).toString('latin1')
+    const picture = pictures.find(({ beginning }) => beginning.test(head))
+    if (!picture && (picturesOnly || claimsPicture(file, fileExt))) throw new Refusal('该文件不是图片，请重新选择')
 
-  const stored: StoredFile = {
-    id: newId(),
-    bizType: String(params.bizType ?? ''),
-    bizId: String(params.bizId ?? ''),
-    sourceFileName: ending ? name.slice(0, -ending.length) : name,
-    fileExt: picture?.fileExt ?? fileExt,
-    server,
-    type: picture?.type ?? types[fileExt] ?? 'application/octet-stream',
-    bytes,
+    const stored: StoredFile = {
+      id: newId(),
+      bizType: String(params.bizType ?? ''),
+      bizId: String(params.bizId ?? ''),
+      sourceFileName: ending ? name.slice(0, -ending.length) : name,
+      fileExt: picture?.fileExt ?? fileExt,
+      server,
+      type: picture?.type ?? types[fileExt] ?? 'application/octet-stream',
+      bytes,
+    }
+    storedFiles.value.push(stored)
+    return recordOf(stored)
   }
-  storedFiles.value.push(stored)
-  return recordOf(stored)
-}
 
 function find(server: string, { params: { id } }: Call): StoredFile {
   const file = storedFiles.value.find((other) => other.server === server && other.id === id)
@@ -80,25 +87,31 @@ function find(server: string, { params: { id } }: Call): StoredFile {
   return file
 }
 
-const download = (server: string): Handler => (call) => {
-  const { bytes, type, sourceFileName, fileExt } = find(server, call)
-  const name = `${call.params.fileName || sourceFileName}${fileExt && `.${fileExt}`}`
-  return new Raw(bytes, type, {
-    'Content-Disposition': `attachment;fileName*=UTF-8''${encodeURIComponent(name)}`,
-    'Access-Control-Expose-Headers': 'Content-Disposition',
-  })
-}
+const download =
+  (server: string): Handler =>
+  (call) => {
+    const { bytes, type, sourceFileName, fileExt } = find(server, call)
+    const name = `${call.params.fileName || sourceFileName}${fileExt && `.${fileExt}`}`
+    return new Raw(bytes, type, {
+      'Content-Disposition': `attachment;fileName*=UTF-8''${encodeURIComponent(name)}`,
+      'Access-Control-Expose-Headers': 'Content-Disposition',
+    })
+  }
 
-const showPicture = (server: string): Handler => (call) => {
-  const { bytes, type } = find(server, call)
-  if (!type.startsWith('image/')) throw new Refusal('该文件不是图片')
-  return new Raw(bytes, type)
-}
+const showPicture =
+  (server: string): Handler =>
+  (call) => {
+    const { bytes, type } = find(server, call)
+    if (!type.startsWith('image/')) throw new Refusal('该文件不是图片')
+    return new Raw(bytes, type)
+  }
 
-const remove = (server: string): Handler => (call) => {
-  const file = find(server, call)
-  storedFiles.value = storedFiles.value.filter((other) => other !== file)
-}
+const remove =
+  (server: string): Handler =>
+  (call) => {
+    const file = find(server, call)
+    storedFiles.value = storedFiles.value.filter((other) => other !== file)
+  }
 
 /** Kinds of photos that are stored under one name and looked for under another. */
 const otherNames: Record<string, string> = {
@@ -108,16 +121,22 @@ const otherNames: Record<string, string> = {
 const kindOf = (bizType: string) => otherNames[bizType] ?? bizType
 
 /** The files of one record; without a `bizType` those of every kind. */
-const belongsTo = (server: string, { bizId = '', bizType }: Call['params']) => (file: StoredFile) =>
-  file.server === server && file.bizId === String(bizId) && (!bizType || kindOf(file.bizType) === kindOf(bizType))
+const belongsTo =
+  (server: string, { bizId = '', bizType }: Call['params']) =>
+  (file: StoredFile) =>
+    file.server === server && file.bizId === String(bizId) && (!bizType || kindOf(file.bizType) === kindOf(bizType))
 
-const list = (server: string): Handler => ({ params }) =>
-  storedFiles.value.filter(belongsTo(server, params)).map(recordOf)
+const list =
+  (server: string): Handler =>
+  ({ params }) =>
+    storedFiles.value.filter(belongsTo(server, params)).map(recordOf)
 
-const removeAll = (server: string): Handler => ({ params }) => {
-  const gone = belongsTo(server, params)
-  storedFiles.value = storedFiles.value.filter((file) => !gone(file))
-}
+const removeAll =
+  (server: string): Handler =>
+  ({ params }) => {
+    const gone = belongsTo(server, params)
+    storedFiles.value = storedFiles.value.filter((file) => !gone(file))
+  }
 
 /** The folder that most servers have. */
 const uploadFile = (server: string): Handlers => ({

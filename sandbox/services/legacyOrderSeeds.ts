@@ -31,7 +31,8 @@ const upkeep = (at: number) => JSON.stringify(checks.map((name, place) => ({ nam
 function formerForm(type: OrderType, station: Station, time: number, at: number): Partial<LegacyWorkOrder> {
   const { reportPhone: reportPersonPhone, ...form } = formOf(type, station, time, at)
   delete form.facilityOldName
-  const json = type === 0 ? upkeep(at) : type === 1 ? JSON.stringify(movePlan(station.imei, form.destination)) : undefined
+  const json =
+    type === 0 ? upkeep(at) : type === 1 ? JSON.stringify(movePlan(station.imei, form.destination)) : undefined
   return {
     ...{ ...form, json, reportPersonPhone },
     ...(type === 0 && { description: form.reportDescription }),
@@ -57,7 +58,14 @@ function keep(state: string, type: OrderType, at: number): LegacyWorkOrder {
 
   const station = stationAt(at)
   return {
-    ...{ id, workNo, workFlowType: legacyTypes[type]!, workFlowState: state, facilityName: station.name, imei: station.imei },
+    ...{
+      id,
+      workNo,
+      workFlowType: legacyTypes[type]!,
+      workFlowState: state,
+      facilityName: station.name,
+      imei: station.imei,
+    },
     ...formerForm(type, station, time, at),
     ...(handled && { handleDate, handlePerson: '梁浩', handlePersonPhone: '13800000013' }),
     ...(handled && (type > 3 ? repair : { handleDescription: '已按要求完成' })),

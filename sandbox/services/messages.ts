@@ -13,7 +13,12 @@ interface Message extends RiskEliminateReportPushInfo {
   waiting: boolean
 }
 
-const risks = ['井口未设围挡，夜间无警示灯', '临时用电线路拖地浸水', '沟槽边堆土过高，未设支护', '有限空间作业未检测气体']
+const risks = [
+  '井口未设围挡，夜间无警示灯',
+  '临时用电线路拖地浸水',
+  '沟槽边堆土过高，未设支护',
+  '有限空间作业未检测气体',
+]
 
 /** Messages of several types tell of one report. */
 const reportOf = (pushType: number, turn: number) => (pushType % 4) + 4 * turn
@@ -23,7 +28,11 @@ function contentOf(pushType: number, turn: number): PushContent {
   const pick = <T>(list: readonly T[]) => list[reportOf(pushType, turn) % list.length]!
   const day = (days: number) => dayjs().add(days, 'day').format('YYYY-MM-DD')
   if (pushType <= 12) {
-    const report = { projectName: pick(declarations[0]!.names), timeLimit: pick([24, 48, 72]), riskDescribe: pick(risks) }
+    const report = {
+      projectName: pick(declarations[0]!.names),
+      timeLimit: pick([24, 48, 72]),
+      riskDescribe: pick(risks),
+    }
     return { ...report, refromPerson: pick(accounts.value).name, isSelfEliminate: 0 }
   }
   if (pushType === 32) return { contestName: '安全生产月知识竞赛', startTime: day(1), endTime: day(8) }

@@ -15,7 +15,8 @@ beforeEach(() => {
 
 /** The rows of all types, short or full. */
 const rows = async (short: boolean, from = ask) =>
-  (await from(`/iot/facility/getFacilityRealTime${short ? 'StateByType' : 'DataByToken'}`, { facilityTypeName: types })).data
+  (await from(`/iot/facility/getFacilityRealTime${short ? 'StateByType' : 'DataByToken'}`, { facilityTypeName: types }))
+    .data
 
 test('list, map, detail, real-time values and history tell the same of every station', async () => {
   const list = await rows(true)
@@ -92,7 +93,12 @@ test('a point is punched once a day; the leader reads who did it, and what nobod
   const punch = { checkStatus: '异常', checkType: '液位计', sewageSystem: '猎德', checkPoint: '滨江1号井' }
   const details = { exceptionType: '设备监测问题', exceptionDetail: '读数不变' }
   const log = (from: typeof ask, query: object) =>
-    from('/vrek/dailyPerformCheck/list', { reportTimeStart: dayText(), reportTimeEnd: dayText(), pageSize: 9999, ...query })
+    from('/vrek/dailyPerformCheck/list', {
+      reportTimeStart: dayText(),
+      reportTimeEnd: dayText(),
+      pageSize: 9999,
+      ...query,
+    })
   const missing = async () =>
     (await log(leader, { checkStatus: '缺卡' })).data.records.map(({ checkPoint }: typeof punch) => checkPoint)
 

@@ -18,7 +18,12 @@ const complaints = [
   '井盖更换后探头线被压断',
 ]
 /** What the operations unit writes when a fault is mended. */
-export const repair = { reason: '电池故障', handleMethod: '更换部件', handleDetail: '主机', handleDescription: '已更换电池和主机，读数恢复正常' }
+export const repair = {
+  reason: '电池故障',
+  handleMethod: '更换部件',
+  handleDetail: '主机',
+  handleDescription: '已更换电池和主机，读数恢复正常',
+}
 
 const later = (time: number, hours: number) => timeText(time + hours * 3_600_000)
 
@@ -38,7 +43,13 @@ export function formOf(type: OrderType, station: Station, time: number, at: numb
   const fault = { ...reporter, reportPhone: phone, userId: id, reportDescription: complaints[at % complaints.length] }
   const checks = {
     ...{ bNormalElectricity: 1, bNormalSolarPower: 1, bNormalUltrasonicProbe: 1, bNormalPressureProbe: 1 },
-    ...{ bAccurateMonitoring: 1, bNormalSignal: at % 3 ? 1 : 0, bNormalControlBox: 1, bHasWholeLook: 1, bHasnotConstruction: 1 },
+    ...{
+      bAccurateMonitoring: 1,
+      bNormalSignal: at % 3 ? 1 : 0,
+      bNormalControlBox: 1,
+      bHasWholeLook: 1,
+      bHasnotConstruction: 1,
+    },
     ...(station.type === 'RF' && { bCheckRainGauge: 1 }),
   }
   const forms: Record<OrderType, OrderContent> = {
@@ -49,7 +60,11 @@ export function formOf(type: OrderType, station: Station, time: number, at: numb
       ...{ json: JSON.stringify(checks), reportDescription: '探头已清洁，箱体完好' },
     },
     1: {
-      ...{ ...applicant, address: addressText(station), destination: addressText({ x: station.x + 60, y: station.y + 25 }) },
+      ...{
+        ...applicant,
+        address: addressText(station),
+        destination: addressText({ x: station.x + 60, y: station.y + 25 }),
+      },
       ...{ date: later(time, 72), reason: '现场施工', description: '路面改造，原井将封闭', applyDate: now },
     },
     2: {
@@ -61,7 +76,13 @@ export function formOf(type: OrderType, station: Station, time: number, at: numb
       ...{ unit: at % 2 ? '分公司运营部' : '设备管理员', reportDescription: '井盖被车辆压住，需现场协调' },
     },
     4: {
-      ...{ ...fault, errorDate: now, pageOption: '监测异常', errorType: '数据与实测不符', errorItem: isGauge ? '液位' : '雨量' },
+      ...{
+        ...fault,
+        errorDate: now,
+        pageOption: '监测异常',
+        errorType: '数据与实测不符',
+        errorItem: isGauge ? '液位' : '雨量',
+      },
       ...{ rightValue: (depth + 0.35).toFixed(2), systemValue: String(depth), waterDistance: '1.62', wellDistance: '' },
       ...{ wellDepth: '3.5', elevation: '9.5', wellHeight: '6', heightSource: 'GIS', correctAddress: '' },
     },

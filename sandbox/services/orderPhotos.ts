@@ -18,7 +18,8 @@ function draw(paper: Colour, ink: Colour, inkAt: (x: number, y: number) => numbe
 const pictures = [
   draw([196, 199, 200], [52, 58, 64], (x, y) => {
     const away = Math.hypot(x, y)
-    if (away > 0.8) return Math.abs(x % 0.66) < 0.012 || Math.abs(y % 0.5) < 0.012 ? 0.45 : 0.1 + 0.05 * Math.sin(x * 90 + y * 70)
+    if (away > 0.8)
+      return Math.abs(x % 0.66) < 0.012 || Math.abs(y % 0.5) < 0.012 ? 0.45 : 0.1 + 0.05 * Math.sin(x * 90 + y * 70)
     return away > 0.72 ? 0.9 : Math.sin(x * 28) * Math.sin(y * 28) > 0.1 ? 0.5 : 0.75
   }),
   draw([240, 244, 238], [22, 74, 106], (x, y) => {

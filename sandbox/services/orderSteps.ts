@@ -26,8 +26,7 @@ export interface OrderSteps {
 
 function stepsOfToday(order: DeviceWorkOrder): OrderSteps {
   const back = () => moveOn(order, '处理中', '待运维单位处理')
-  const end = (changes: OrderContent = {}) =>
-    moveOn(order, '已完成', '已完成', { ...changes, finishiTime: timeText() })
+  const end = (changes: OrderContent = {}) => moveOn(order, '已完成', '已完成', { ...changes, finishiTime: timeText() })
   return {
     photosId: order.orderSeq,
     start: back,
@@ -62,8 +61,15 @@ function stepsFor(type: number, { workNo }: Call['params']): OrderSteps {
 
 const isTrue = (value: unknown) => String(value) === 'true'
 
-const handlingFields =
-  ['handleDate', 'handlePerson', 'handlePersonPhone', 'reason', 'handleMethod', 'handleDetail', 'handleDescription']
+const handlingFields = [
+  'handleDate',
+  'handlePerson',
+  'handlePersonPhone',
+  'reason',
+  'handleMethod',
+  'handleDetail',
+  'handleDescription',
+]
 
 /** What was sent of it; the server knows when it came, and from whom. */
 function handlingOf({ params, user }: Call): Handling {

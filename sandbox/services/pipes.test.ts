@@ -15,7 +15,9 @@ beforeEach(() => {
 /** Numbers travel as texts. */
 async function ask(path: string, params: Record<string, string | number> = {}) {
   const texts = Object.fromEntries(Object.entries(params).map(([name, value]) => [name, String(value)]))
-  const { data, msg } = JSON.parse(String((await answer({ path: `/vrek${path}`, params: texts, files: [], token })).body))
+  const { data, msg } = JSON.parse(
+    String((await answer({ path: `/vrek${path}`, params: texts, files: [], token })).body),
+  )
   return msg || data
 }
 const called = (usid: string) => featuresOf().find(({ fields }) => fields.usid === usid)

@@ -31,8 +31,14 @@ const connect =
 
 /** Deleted features have captions of their own. */
 const deletedColumns = {
-  usid: '标识码', work_id: '作业编号', sort: '类别', managedept: '管理单位',
-  sx: '起点坐标x', sy: '起点坐标y', ex: '终点坐标x', ey: '终点坐标y',
+  usid: '标识码',
+  work_id: '作业编号',
+  sort: '类别',
+  managedept: '管理单位',
+  sx: '起点坐标x',
+  sy: '起点坐标y',
+  ex: '终点坐标x',
+  ey: '终点坐标y',
 }
 
 function deletedOf(feature: Feature) {
@@ -42,7 +48,10 @@ function deletedOf(feature: Feature) {
     guid: feature.fields.cuuid,
     objectid: feature.fields.objectid,
     // Misspelt by the server.
-    detalls: Object.entries(deletedColumns).map(([column, aliasName]) => ({ aliasName, [column]: record[column] ?? '' })),
+    detalls: Object.entries(deletedColumns).map(([column, aliasName]) => ({
+      aliasName,
+      [column]: record[column] ?? '',
+    })),
   }
 }
 

@@ -1,6 +1,12 @@
 import dayjs from 'dayjs'
 import type {
-  AssessmentPoint, ComparedPeriod, PlantAverage, PlantDay, PlantLimit, SewageSystem, SystemPump,
+  AssessmentPoint,
+  ComparedPeriod,
+  PlantAverage,
+  PlantDay,
+  PlantLimit,
+  SewageSystem,
+  SystemPump,
 } from '../../src/net/monitorStat/sewage'
 import { plantDays } from '../city/plantDays'
 import { chance, rainBetween } from '../city/readings'
@@ -9,7 +15,11 @@ import type { Call, Handlers } from '../handler'
 import { pageOf } from '../paging'
 import { fullRow, stationsFor } from './stations'
 
-const numbers = (text: unknown) => String(text ?? '').split(',').filter(Boolean).map(Number)
+const numbers = (text: unknown) =>
+  String(text ?? '')
+    .split(',')
+    .filter(Boolean)
+    .map(Number)
 
 /** Days without a value don't count. */
 function mean(rows: PlantDay[], field: 'cod' | 'ammonia' | 'tn' | 'bod' | 'treatmentCapacity'): number | null {
@@ -18,7 +28,10 @@ function mean(rows: PlantDay[], field: 'cod' | 'ammonia' | 'tn' | 'bod' | 'treat
 }
 
 const quality = (rows: PlantDay[]) => ({
-  cod: mean(rows, 'cod'), ammonia: mean(rows, 'ammonia'), tn: mean(rows, 'tn'), bod: mean(rows, 'bod'),
+  cod: mean(rows, 'cod'),
+  ammonia: mean(rows, 'ammonia'),
+  tn: mean(rows, 'tn'),
+  bod: mean(rows, 'bod'),
 })
 
 /** Rain of some months: of one gauge, of the wettest, or of all of them on average. */
@@ -35,8 +48,9 @@ const compare =
   (months: 1 | 3 | 12) =>
   ({ params }: Call): ComparedPeriod[] => {
     const asked = numbers(params.months)
-    const periods = Array.from({ length: 12 / months }, (_, at) => at + 1)
-      .filter((period) => !asked.length || asked.includes(period))
+    const periods = Array.from({ length: 12 / months }, (_, at) => at + 1).filter(
+      (period) => !asked.length || asked.includes(period),
+    )
     return numbers(params.years).flatMap((year) => {
       const days = plantDays(`${year}-01-01`, `${year}-12-31`, numbers(params.wasteWaterIds))
       return periods.flatMap((period) => {
@@ -54,7 +68,12 @@ const compare =
   }
 
 /** Lower and upper limit of what flows into a plant. Those for nitrogen go by the name of phosphorus. */
-const limits = [['COD', 180, 220], ['BOD', 85, 100], ['氨氮', 19, 23], ['总磷', 27, 32]] as const
+const limits = [
+  ['COD', 180, 220],
+  ['BOD', 85, 100],
+  ['氨氮', 19, 23],
+  ['总磷', 27, 32],
+] as const
 
 /** As planned, whether it is connected or not. */
 function pumpsOf({ name }: System): SystemPump[] {
@@ -95,7 +114,10 @@ export const plantServices: Handlers = {
       pumps: pumpsOf(system),
       sewagefarm:
         name === '大坦沙'
-          ? [{ name: '大坦沙一二期污水处理厂', capacity: 33 }, { name: '大坦沙三期污水处理厂', capacity: 22 }]
+          ? [
+              { name: '大坦沙一二期污水处理厂', capacity: 33 },
+              { name: '大坦沙三期污水处理厂', capacity: 22 },
+            ]
           : [{ name: `${name}污水处理厂`, capacity }],
     }
   },

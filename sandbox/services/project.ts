@@ -51,7 +51,10 @@ const layers: LayerNode[] = [
   picture('标准库管网', 'pipeLineLayer', 'standard'),
   layer('标准库缓存', {
     ...tiles(gridLevels.filter(({ level }) => level < 7)),
-    bizType: 'biz', funId: 'pipeLineLayerCache', url: at('standardCache'), display: 0,
+    bizType: 'biz',
+    funId: 'pipeLineLayerCache',
+    url: at('standardCache'),
+    display: 0,
   }),
   group(
     '管网运行图',
@@ -64,7 +67,13 @@ const layers: LayerNode[] = [
     picture('已接收管线', 'received-pipe-line', 'received', 1),
     picture('额外接收管线', 'extra-received-pipe-line', 'extraReceived', 1),
   ),
-  group('运行监测', devices('液位计', 'WD'), devices('雨量计', 'RF'), devices('压力表', 'Pressure'), devices('易涝点', 'WG')),
+  group(
+    '运行监测',
+    devices('液位计', 'WD'),
+    devices('雨量计', 'RF'),
+    devices('压力表', 'Pressure'),
+    devices('易涝点', 'WG'),
+  ),
   picture('排水单元', 'drainage-unit', 'drainageUnits'),
   picture('片区', 'stander_partition', 'subZones'),
   picture('接户井', 'connection-well', 'connectionWells'),

@@ -33,7 +33,9 @@ function facilitiesCalled(text: string): FacilityHit[] {
       .map(({ table, path, fields }) =>
         hit(fields.objectid!, fields.usid!, path, { belong1: tables[table], value2: fields.addr, value3: fields.sort }),
       ),
-    ...findAddress(text).map(({ x, y }) => hit(`${x},${y}`, addressText({ x, y }), [[x, y]], { belong1: '地址', regionText: '' })),
+    ...findAddress(text).map(({ x, y }) =>
+      hit(`${x},${y}`, addressText({ x, y }), [[x, y]], { belong1: '地址', regionText: '' }),
+    ),
   ]
 }
 

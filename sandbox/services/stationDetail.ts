@@ -1,6 +1,10 @@
 import dayjs from 'dayjs'
 import type {
-  InstallInfo, RainReading, Reading, RealTimeItem, StoredWorkLog,
+  InstallInfo,
+  RainReading,
+  Reading,
+  RealTimeItem,
+  StoredWorkLog,
 } from '../../src/net/deviceIot/facilityRecords'
 import { addressText } from '../city/addresses'
 import { readings } from '../city/readings'

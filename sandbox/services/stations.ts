@@ -1,5 +1,10 @@
 import type { MapFacility } from '../../src/map/contract'
-import type { FacilityRow, MonitoredFacility, MonitorItem, RegisterRecord } from '../../src/net/deviceIot/facilityRecords'
+import type {
+  FacilityRow,
+  MonitoredFacility,
+  MonitorItem,
+  RegisterRecord,
+} from '../../src/net/deviceIot/facilityRecords'
 import type { Account } from '../accounts'
 import { branchAt, districtAt } from '../city/places'
 import { well, type Quantity } from '../city/quantities'
@@ -37,7 +42,8 @@ const alarmState = ({ warningHeight = Infinity, alarmHeight = Infinity }: Quanti
 
 /** A quantity as it was measured last. */
 export function itemOf(station: Station, quantity: Quantity): MonitorItem {
-  const { itemTypeName, itemName, name, measureUnit, warningHeight, alarmHeight, controlHeight, monitorPosition } = quantity
+  const { itemTypeName, itemName, name, measureUnit, warningHeight, alarmHeight, controlHeight, monitorPosition } =
+    quantity
   const time = lastTime(station, quantity)
   const dValue = reading(station, quantity, time)
   const [dValue3, dValue6, dValue12] =
@@ -53,7 +59,15 @@ export function itemOf(station: Station, quantity: Quantity): MonitorItem {
 function known(station: Station): MonitoredFacility {
   const { imei, facilityId, name, type, system, x, y, checkPoint, ownership, offline, unit } = station
   return {
-    ...{ imei, facilityId, name, facilityTypeName: type, facilityTypeNameCn: stationTypes[type], checkPoint, ownership },
+    ...{
+      imei,
+      facilityId,
+      name,
+      facilityTypeName: type,
+      facilityTypeNameCn: stationTypes[type],
+      checkPoint,
+      ownership,
+    },
     ...{ aliasName: aliases.value.get(imei) ?? '', oldName: `${type}-${String(facilityId).padStart(3, '0')}` },
     ...{ district1: districtAt(station)?.name, subsidiary: branchAt(station) },
     ...{ onlineState: offline ? 0 : 1, isEnable: true, manager: '梁浩' },
@@ -74,7 +88,12 @@ export function fullRow(station: Station): MonitoredFacility {
   const { checkPoint, oldName, aliasName, ownership } = row
   const information: MonitorItem = {
     ...{ itemTypeName: 'information', checkPoint, oldName, aliasName, ownership, wellDepth: well.wellDepth },
-    ...{ setupMethod: station.type === 'WD' ? '窨井' : '立杆', project: '排水监测一期', devOps: '自运维', downStartPipeHeight: well.wellHeight },
+    ...{
+      setupMethod: station.type === 'WD' ? '窨井' : '立杆',
+      project: '排水监测一期',
+      devOps: '自运维',
+      downStartPipeHeight: well.wellHeight,
+    },
   }
   return { ...row, state, monitorState: state, items: [...items, information] }
 }
@@ -96,7 +115,9 @@ export const stationServices: Handlers = {
   '/iot/facility/getFacilityRealTimeDataByToken': listOf(fullRow),
   /** Unknown devices are left out. */
   '/iot/facility/getFacilityRealTimeDataByImei': ({ user, params }) =>
-    seenBy(user).filter(({ imei }) => each(params.imeis).includes(imei)).map(fullRow),
+    seenBy(user)
+      .filter(({ imei }) => each(params.imeis).includes(imei))
+      .map(fullRow),
 
   '/iot/facility/getCollectionFacilityList': ({ user }) => favourites.value.get(user.id) ?? [],
   '/iot/userFacilityCollection/collect': ({ user, params }) => {
@@ -105,7 +126,10 @@ export const stationServices: Handlers = {
   },
   '/iot/userFacilityCollection/cancel': ({ user, params }) => {
     const gone = each(params.facilityIds).map(Number)
-    favourites.value.set(user.id, (favourites.value.get(user.id) ?? []).filter((id) => !gone.includes(id)))
+    favourites.value.set(
+      user.id,
+      (favourites.value.get(user.id) ?? []).filter((id) => !gone.includes(id)),
+    )
   },
   '/iot/facility/saveInformation': ({ params }) => {
     if (params.infoName !== 'aliasName') throw new Refusal('此信息不可修改')

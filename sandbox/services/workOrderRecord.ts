@@ -48,7 +48,11 @@ export function newOrder({ type, state, subState, imei, content }: NewOrder, num
   const moves = reportType === 1 || reportType === 2
   const order: DeviceWorkOrder = {
     ...{ id: newId(), orderSeq: `GD${day}`, workNo: `WX${day}`, type: String(type), imei: station?.imei ?? '' },
-    ...{ reportType: reportType as DeviceWorkOrder['reportType'], reportTag: content.errorType ? '监测异常' : '', state: 0 },
+    ...{
+      reportType: reportType as DeviceWorkOrder['reportType'],
+      reportTag: content.errorType ? '监测异常' : '',
+      state: 0,
+    },
     ...{ reportDate: time, facilityName: content.facilityName ?? station?.name ?? '' },
     content: {
       ...content,

@@ -74,10 +74,26 @@ const open = [
   ...['1 informationTurn', '4 late', '2 for forUser forInformation', '4 started goingOffline'],
 ]
 const over = [
-  ...['5 started repaired approved rated', '0', '3', '4 started repaired approved rated', '2 allowed takenDown confirmed'],
+  ...[
+    '5 started repaired approved rated',
+    '0',
+    '3',
+    '4 started repaired approved rated',
+    '2 allowed takenDown confirmed',
+  ],
   ...['5 started repaired returned repaired approved ratedLow', '1 forMaintainer refused', '0', '3 helpWanted givenUp'],
-  ...['5 started delayAsked delayGranted repaired approved rated', '1 forMaintainer forInformation allowed moved confirmed'],
-  ...['2 refused', '0', '5 started repaired approved ratedLow', '3 helpWanted started helped', '2 allowed givenUp', '0'],
+  ...[
+    '5 started delayAsked delayGranted repaired approved rated',
+    '1 forMaintainer forInformation allowed moved confirmed',
+  ],
+  ...[
+    '2 refused',
+    '0',
+    '5 started repaired approved ratedLow',
+    '3 helpWanted started helped',
+    '2 allowed givenUp',
+    '0',
+  ],
   ...['4 old started repaired confirmed', '5 offline started repaired approved rated', '1 forUser refused', '0'],
 ]
 const stories = [...open, ...over]
@@ -116,7 +132,8 @@ function tell(at: number): DeviceWorkOrder {
     }
   }
   if (!isOffline) photograph('report')
-  if (type !== 1 && type !== 3) addRemark(order.workNo, order.content.reportPerson ?? '曾慧', '工单上报', timeText(time))
+  if (type !== 1 && type !== 3)
+    addRemark(order.workNo, order.content.reportPerson ?? '曾慧', '工单上报', timeText(time))
   for (const event of words.map(eventCalled)) {
     if (!event) continue
     time += 47 * minute
@@ -127,7 +144,11 @@ function tell(at: number): DeviceWorkOrder {
   return order
 }
 
-function happen(order: DeviceWorkOrder, { to: [state, subState], by = 'fengongsi', says = [], content, photos }: Event, time: string) {
+function happen(
+  order: DeviceWorkOrder,
+  { to: [state, subState], by = 'fengongsi', says = [], content, photos }: Event,
+  time: string,
+) {
   const { name, phone } = findAccount(by)!
   const handling = photos === 'handle' && { handleDate: time, handlePerson: name, handlePersonPhone: phone }
   moveOn(order, state, subState, { ...content, ...handling, ...(state === '已完成' && { finishiTime: time }) })
@@ -135,7 +156,11 @@ function happen(order: DeviceWorkOrder, { to: [state, subState], by = 'fengongsi
 }
 
 function askForDelay(order: DeviceWorkOrder, time: number) {
-  const delay = { delayReason: '设备采购', delayDescription: '探头缺货，三天后到货', delayDate: timeText(time + 3 * day) }
+  const delay = {
+    delayReason: '设备采购',
+    delayDescription: '探头缺货，三天后到货',
+    delayDate: timeText(time + 3 * day),
+  }
   Object.assign(order, delay, { workFlowState: '延期待审核' })
 }
 

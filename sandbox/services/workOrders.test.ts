@@ -14,7 +14,13 @@ let information: Caller
 
 const device = '869029035142040'
 const raise = async (type: string, [state, subState]: string[], form: object = {}) =>
-  (await branch('/iot/workOrder/v2/save', { type, state, subState, imei: device }, { facilityName: '滨江1号井', ...form })).data
+  (
+    await branch(
+      '/iot/workOrder/v2/save',
+      { type, state, subState, imei: device },
+      { facilityName: '滨江1号井', ...form },
+    )
+  ).data
 const update = (who: Caller, orderSeq: string, [state, subState]: string[], fields = {}) =>
   who('/iot/workOrder/update', { orderSeq, state, subState }, fields)
 const newFault = ['未处理', '待运维单位处理']
@@ -26,8 +32,17 @@ beforeEach(() => {
 })
 
 test('a fault goes from its report over a delay and a refusal to five stars', async () => {
-  const { orderSeq, workNo, ...order } = await raise('设备故障', newFault, { type: '探头故障', reportDescription: '读数不变' })
-  expect(order).toMatchObject({ reportType: 5, reportTag: '', state: 0, type: '设备故障', reportDate: '2024-05-02 10:00:00' })
+  const { orderSeq, workNo, ...order } = await raise('设备故障', newFault, {
+    type: '探头故障',
+    reportDescription: '读数不变',
+  })
+  expect(order).toMatchObject({
+    reportType: 5,
+    reportTag: '',
+    state: 0,
+    type: '设备故障',
+    reportDate: '2024-05-02 10:00:00',
+  })
   expect(order.content).toMatchObject({ type: '探头故障', _subState: '待运维单位处理', _devOps: '自运维' })
   expect(workNo).not.toBe(orderSeq)
   const now = async () =>
@@ -40,7 +55,10 @@ test('a fault goes from its report over a delay and a refusal to five stars', as
   await branch('/iot/deviceError/delayReview', { workNo, action: 'true', delayReviewPersonID: '14' })
   expect(await now()).toMatchObject({ orderSeq, state: 2, delayDate: delay.delayDate })
 
-  await update(operations, orderSeq, ['待审核', '待用户审核'], { reason: '探头故障', handleDate: '2024-05-02 11:00:00' })
+  await update(operations, orderSeq, ['待审核', '待用户审核'], {
+    reason: '探头故障',
+    handleDate: '2024-05-02 11:00:00',
+  })
   const review = { workNo, step: '', reviewDate: '2024-05-02 11:30:00', userId: '14' }
   await branch('/iot/deviceError/review', { ...review, action: 'false' })
   expect(await now()).toMatchObject({ state: 2, content: { _subState: '待运维单位处理' } })
@@ -61,7 +79,10 @@ test('a fault goes from its report over a delay and a refusal to five stars', as
 
 test('a move waits until the desk has planned it, and says who carried it out', async () => {
   const { orderSeq } = await raise('设备迁移', ['待审核', '待运维单位复核'], { destination: '滨江东路 8 号' })
-  expect(carryOnMove(orderSeq).content).toMatchObject({ _subState: '待运维单位审核', json: { position: '滨江东路 8 号' } })
+  expect(carryOnMove(orderSeq).content).toMatchObject({
+    _subState: '待运维单位审核',
+    json: { position: '滨江东路 8 号' },
+  })
   expect(() => carryOnMove(orderSeq)).toThrow('不在待运维单位复核')
   await update(information, orderSeq, ['处理中', '待运维单位处理'])
   const { data } = await update(operations, orderSeq, ['处理中', '待用户确认'])
@@ -71,12 +92,21 @@ test('a move waits until the desk has planned it, and says who carried it out', 
 test('help that is done, and photos that failed before, are found where the order looks for them', async () => {
   const { orderSeq, workNo } = await raise('申请协助', newFault)
   await operations('/iot/assistApply/process', { workNo, action: 'true', handlePersonId: '13' })
-  const { data } = await operations('/iot/assistApply/processCompleted', { workNo, handleDate: '', handleDescription: '已开井' })
-  expect(workOrders.value[0]).toMatchObject({ state: 4, content: { handlePerson: '梁浩', handleDescription: '已开井' } })
+  const { data } = await operations('/iot/assistApply/processCompleted', {
+    workNo,
+    handleDate: '',
+    handleDescription: '已开井',
+  })
+  expect(workOrders.value[0]).toMatchObject({
+    state: 4,
+    content: { handlePerson: '梁浩', handleDescription: '已开井' },
+  })
 
   const photo = new File([Buffer.from('\xff\xd8\xff', 'latin1')], 'a.jpg', { type: 'image/jpeg' })
   const send = () =>
-    operations('/iot/sysUploadFile/uploadFile', {}, { bizType: 'assistApply_processCompleted', bizId: data.id }, [photo])
+    operations('/iot/sysUploadFile/uploadFile', {}, { bizType: 'assistApply_processCompleted', bizId: data.id }, [
+      photo,
+    ])
   orderTrouble({ path: '/iot/sysUploadFile/uploadFile', calls: 2, status: 500 })
   expect([await send(), await send(), await send()].map(({ success }) => success)).toEqual([false, false, true])
   const kind = { bizId: orderSeq, bizType: 'assistApply_processCompleted_xz' }
@@ -84,9 +114,19 @@ test('help that is done, and photos that failed before, are found where the orde
 })
 
 test.each([
-  ['an unknown order', '/workOrder/update', { orderSeq: 'GD1', state: '处理中', subState: '待运维单位处理' }, '工单不存在：GD1'],
+  [
+    'an unknown order',
+    '/workOrder/update',
+    { orderSeq: 'GD1', state: '处理中', subState: '待运维单位处理' },
+    '工单不存在：GD1',
+  ],
   ['no order', '/workOrder/updateContent', {}, '缺少工单编号'],
-  ['a state that there is not', '/workOrder/v2/save', { type: '设备故障', state: '0', subState: '待评分' }, '工单状态无效：0'],
+  [
+    'a state that there is not',
+    '/workOrder/v2/save',
+    { type: '设备故障', state: '0', subState: '待评分' },
+    '工单状态无效：0',
+  ],
   ['an anomaly under its own name', '/workOrder/v2/save', { type: '监测异常' }, '工单类型无效：监测异常'],
   ['a review by nobody', '/deviceError/review', { workNo: 'fault', action: true }, '缺少审核人'],
 ])('%s is refused', async (_, path, query, msg) => {
@@ -95,7 +135,8 @@ test.each([
 })
 
 test('the working week holds every type and state, and can be made longer', () => {
-  const all = (read: (order: (typeof workOrders.value)[number]) => unknown) => [...new Set(workOrders.value.map(read))].sort()
+  const all = (read: (order: (typeof workOrders.value)[number]) => unknown) =>
+    [...new Set(workOrders.value.map(read))].sort()
   expect(all(({ reportType }) => reportType)).toEqual([0, 1, 2, 3, 4, 5])
   expect(all(({ state }) => state)).toEqual([0, 1, 2, 3, 4, 5])
   expect(all(({ content }) => content._subState)).toHaveLength(13)
@@ -149,5 +190,7 @@ test('the earlier orders are those between two dates', async () => {
 
 test('a device that has come back measured twelve times in every whole hour', async () => {
   const window = { dateStart: '2024-05-01 22:00:00', dateEnd: '2024-05-02 10:00:00' }
-  expect((await operations('/iot/monitorData/getByItemID', { itemId: `${device}_urbanWaterLine`, ...window })).data).toHaveLength(144)
+  expect(
+    (await operations('/iot/monitorData/getByItemID', { itemId: `${device}_urbanWaterLine`, ...window })).data,
+  ).toHaveLength(144)
 })

@@ -25,7 +25,9 @@ function list({ params }: Call) {
   const { state, reportType, imei, dateStart = '', dateEnd = '' } = params
   if (state && !stateNames.includes(state as OrderState)) throw new Refusal(`工单状态无效：${state}`)
   // An anomaly is stored as a fault: who looks for one of them finds both.
-  const types = String(reportType ?? '').replace(/[45]/, '4,5').split(',')
+  const types = String(reportType ?? '')
+    .replace(/[45]/, '4,5')
+    .split(',')
   const found = workOrders.value.filter(
     (order) =>
       (!state || stateNames[order.state] === state) &&
@@ -39,7 +41,11 @@ function list({ params }: Call) {
 }
 
 /** Who takes down or moves a device says so by the state alone; when, and who it was, the server notes. */
-function handled(order: DeviceWorkOrder, { subState }: Record<string, unknown>, { name, phone }: Call['user']): OrderContent {
+function handled(
+  order: DeviceWorkOrder,
+  { subState }: Record<string, unknown>,
+  { name, phone }: Call['user'],
+): OrderContent {
   const ends = ['待用户确认', '待信息部确认', '已取消'].includes(String(subState))
   if (stateNames[order.state] !== '处理中' || !ends || order.content.handleDate) return {}
   return { handleDate: timeText(), handlePerson: name, handlePersonPhone: phone }

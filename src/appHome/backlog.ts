@@ -79,6 +79,7 @@ export function shownRows(counts: BacklogCounts | undefined, inHeadOffice: boole
   return rows.map((row, at) => ({
     ...row,
     count: counts?.[row.key],
-    rowspan: rows[at - 1]?.module === row.module ? undefined : rows.filter(({ module }) => module === row.module).length,
+    rowspan:
+      rows[at - 1]?.module === row.module ? undefined : rows.filter(({ module }) => module === row.module).length,
   }))
 }

@@ -12,7 +12,12 @@ describe('the tiles of a menu tree', () => {
     ['nothing granted', [], {}, []],
     ['by code', [{ funUrl: 'gwdt', title: '别名' }], {}, ['管网标准库']],
     ['by title alone', [{ funUrl: 'other', title: '接收统计' }], {}, ['接收统计']],
-    ['in the order of the table, not of the tree', [{ funUrl: 'gwyxt' }, { funUrl: 'gwdt' }], {}, ['管网标准库', '管网运行图']],
+    [
+      'in the order of the table, not of the tree',
+      [{ funUrl: 'gwyxt' }, { funUrl: 'gwdt' }],
+      {},
+      ['管网标准库', '管网运行图'],
+    ],
     ['not by a deeper node', [{ funUrl: 'root', children: [{ funUrl: 'gwdt', title: '管网标准库' }] }], {}, []],
     ['themes alone', [{ funUrl: 'earthRisk' }], {}, ['专题工作']],
     ['themes last', [{ funUrl: 'earthRisk' }, { funUrl: 'in-pipe-modify' }], {}, ['管线迁改', '专题工作']],
@@ -44,7 +49,12 @@ describe('what an entry hands to the screen it opens', () => {
     ['them for a part of the title too', 'yjdd', [{ funUrl: 'yjdd', title: '应急', children: [child] }], [child]],
     ['nothing for another title', 'yjdd', [{ funUrl: 'yjdd', title: '防汛', children: [child] }], undefined],
     ['an empty list for safe production', 'aqsc', [{ funUrl: 'aqsc', title: '安全生产' }], []],
-    ['always an empty list for the videos', 'workVideo', [{ funUrl: 'workVideo', title: '工地视频', children: [child] }], []],
+    [
+      'always an empty list for the videos',
+      'workVideo',
+      [{ funUrl: 'workVideo', title: '工地视频', children: [child] }],
+      [],
+    ],
     ['nothing for a map module', 'gwdt', [{ funUrl: 'gwdt', title: '管网标准库', children: [child] }], undefined],
   ]
   it.each(cases)('%s', (_, id, tree, expected) => {

@@ -6,7 +6,14 @@ it.each([
   ['地图更快', '地图更快', [['地图更快']]],
   [';地图更快', ';地图更快', [[';地图更快']]],
   ['a;b;c', 'a;b;c', [['a', 'b'], ['c']]],
-  ['a;;c;', 'a;;c;', [['a', ''], ['c', '']]],
+  [
+    'a;;c;',
+    'a;;c;',
+    [
+      ['a', ''],
+      ['c', ''],
+    ],
+  ],
 ])('turns "%s" into slides of two', (_, versionDetail, slides) => {
   expect(noticeSlides({ versionInfo: '2.15.47', versionDetail })).toEqual(slides)
 })

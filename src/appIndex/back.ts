@@ -30,7 +30,8 @@ export function backActions(page: MapPage): BackActions {
     }
     if (page.mode === modes.modeConcernManage && page.concernManage.pageType !== 'list') return concernManage?.goBack
     if (page.mode === modes.modeClearDredge) return clearDredge?.goBack
-    if (page.mode === modes.modeRegulatoryLedger && page.currentModuleId === 'unitJudge') return regulatoryLedger?.goBack
+    if (page.mode === modes.modeRegulatoryLedger && page.currentModuleId === 'unitJudge')
+      return regulatoryLedger?.goBack
     return undefined
   }
 

@@ -18,7 +18,8 @@ import { visitActions, type VisitActions } from './visits'
 
 /** The map page as its tools and panels know it: `useMapPage()`. */
 export interface MapPage
-  extends PageState,
+  extends
+    PageState,
     ViewActions,
     ModeActions,
     ModuleActions,

@@ -20,7 +20,13 @@ interface Case {
 }
 
 const panelsThatTakeTaps = ['concernManage', 'clearDredge', 'regulatoryLedger', 'routerView'] as const
-const toolsThatTakeTaps = ['queryFacility', 'queryByCircle', 'addMapPoint', 'getPolygonByPoint', 'showMarkDetail'] as const
+const toolsThatTakeTaps = [
+  'queryFacility',
+  'queryByCircle',
+  'addMapPoint',
+  'getPolygonByPoint',
+  'showMarkDetail',
+] as const
 
 describe('modes', () => {
   it.each<Case>([

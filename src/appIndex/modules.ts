@@ -28,7 +28,12 @@ export const moduleTable: Record<string, ModuleRow> = {
   sjsc: { group: 'execution', title: '管网运行图' },
   unitJudge: { group: 'execution', title: '排水单元核查', layer: '排水单元', open: openUnits },
   clearDredge: { group: 'execution', title: '清疏工单', readOnly: true, open: (page) => page.showClearDredge() },
-  wellLidMaintain: { group: 'execution', title: '井盖维修', readOnly: true, open: (page) => page.showWellLidMaintain() },
+  wellLidMaintain: {
+    group: 'execution',
+    title: '井盖维修',
+    readOnly: true,
+    open: (page) => page.showWellLidMaintain(),
+  },
   cleanPipe: {
     group: 'execution',
     title: '洗管洗井',

@@ -121,7 +121,9 @@ const popUps: (() => Promise<{ default: Component }>)[] = [
 
 /** All that is built, as components. Only panels have a name. */
 export async function loadPanels(): Promise<{ name?: PanelRef; component: Component }[]> {
-  const panels = Object.entries(panelTable).flatMap(([name, { load }]) => (load ? { name: name as PanelRef, load } : []))
+  const panels = Object.entries(panelTable).flatMap(([name, { load }]) =>
+    load ? { name: name as PanelRef, load } : [],
+  )
   const all = [...panels, ...popUps.map((load) => ({ name: undefined, load }))]
   const loaded = all.map(async ({ name, load }) => {
     try {

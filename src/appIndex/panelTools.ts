@@ -93,8 +93,18 @@ export function panelTools(page: MapPage): PanelTools {
       page.mode = modes.modeUnitList
       panels.unitList?.openList()
     },
-    showCleanPipe: () => toggle(modes.modeCleanPipe, () => handMapTo('cleanPipe'), () => panels.cleanPipe?.reset()),
-    showEarthRisk: () => toggle(modes.modeEarthRisk, () => handMapTo('earthRisk'), () => panels.earthRisk?.reset()),
+    showCleanPipe: () =>
+      toggle(
+        modes.modeCleanPipe,
+        () => handMapTo('cleanPipe'),
+        () => panels.cleanPipe?.reset(),
+      ),
+    showEarthRisk: () =>
+      toggle(
+        modes.modeEarthRisk,
+        () => handMapTo('earthRisk'),
+        () => panels.earthRisk?.reset(),
+      ),
     showSewerage() {
       setTimeout(page.handlePshAggregation, 200)
       const open = page.hasMovedOn() ? replaceScreen : openScreen

@@ -33,7 +33,10 @@ const coverMaintenance = within(withHouseholds(screen('wellLidMaintain', '井盖
 ])
 
 export const mapRoutes = [
-  within(screen('appIndex', '管网地图', () => import('./AppIndex.vue')), [households, coverMaintenance]),
+  within(
+    screen('appIndex', '管网地图', () => import('./AppIndex.vue')),
+    [households, coverMaintenance],
+  ),
   screen('appReviewLog', '核查日志', () => import('./dataCheck/AppReviewLog.vue')),
   screen('problemStatistical', '问题点统计'),
   screen('siteSupervisionStat', '工地监管统计'),

@@ -51,7 +51,11 @@ it('gives the map to the panels in their order, then to whoever waits, and shows
 
 it('goes on when a panel fails', async () => {
   const log = vi.spyOn(console, 'error').mockReturnValue()
-  putPanel(page, 'facilityDetail', { setUpArcgis: () => { throw new Error('broken') } })
+  putPanel(page, 'facilityDetail', {
+    setUpArcgis: () => {
+      throw new Error('broken')
+    },
+  })
   await start()
   expect(steps).toEqual(['mapLegend', 'get-map', 'module'])
   expect(log).toHaveBeenCalledOnce()

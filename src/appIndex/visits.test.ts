@@ -10,7 +10,11 @@ const opened = vi.fn()
 beforeEach(() => {
   drawn = []
   const draw = (how: string) => (wkt: string) => void drawn.push(`${how} ${wkt}`)
-  page = pageWithMap({ drawPoint: draw('point'), addMapLine: draw('line') as never, addMapSurface: draw('area') as never })
+  page = pageWithMap({
+    drawPoint: draw('point'),
+    addMapLine: draw('line') as never,
+    addMapSurface: draw('area') as never,
+  })
   putPanel(page, 'problemDetail', { open: opened.mockClear() })
 })
 

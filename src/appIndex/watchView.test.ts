@@ -74,7 +74,11 @@ it('shows no tiles of the base map where it has none, whichever it is', async ()
   }
   const initedLayer = { baseMaps: { 1: [paper], 2: [aerial] } } as never
   watchView(pageWithMap({ baseView: view, mapEntity: mapEntity as never, initedLayer }))
-  for (const [zoom, visible] of [[15, false], [14, true], [15, false]] as const) {
+  for (const [zoom, visible] of [
+    [15, false],
+    [14, true],
+    [15, false],
+  ] as const) {
     zoomTo(zoom)
     await vi.advanceTimersByTimeAsync(200)
     expect(paper.visible).toBe(visible)

@@ -10,7 +10,10 @@ let app: App
 beforeEach(() => {
   localStorage.clear()
   vi.spyOn(console, 'error').mockReturnValue()
-  const router = createRouter({ history: createMemoryHistory(), routes: [{ path: '/', component: { render: () => null } }] })
+  const router = createRouter({
+    history: createMemoryHistory(),
+    routes: [{ path: '/', component: { render: () => null } }],
+  })
   app = createApp(RootPopUps).use(router)
   app.mount(document.createElement('div'))
 })

@@ -8,7 +8,9 @@ let component: typeof ZelkMap
 beforeAll(async () => {
   backEnd = await startBackEnd()
   component = (await import('./ZelkMap.vue')).default
-  backEnd.answers((url) => ({ body: { success: true, data: url.includes('Projects') ? [{ id: 15, centerX: 1, centerY: 1 }] : [] } }))
+  backEnd.answers((url) => ({
+    body: { success: true, data: url.includes('Projects') ? [{ id: 15, centerX: 1, centerY: 1 }] : [] },
+  }))
 })
 afterAll(() => backEnd.stop())
 

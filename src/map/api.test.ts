@@ -13,9 +13,28 @@ test('panels draw from texts and numbers, with symbols that need not name their 
   const attributes = { usid: 'S1' }
   const drawn = [
     api.wktToPolyline(line, layer, { color: 'red', width: 4 }, attributes),
-    api.createPolyline(layer, [[0, 0], [1, 1]], { color: [1, 2, 3] }, attributes),
+    api.createPolyline(
+      layer,
+      [
+        [0, 0],
+        [1, 1],
+      ],
+      { color: [1, 2, 3] },
+      attributes,
+    ),
     api.wktToPolygonLayer(area, layer, null, attributes),
-    api.createPolygon(layer, [[[0, 0], [1, 0], [1, 1]]], { color: 'blue' }, attributes),
+    api.createPolygon(
+      layer,
+      [
+        [
+          [0, 0],
+          [1, 0],
+          [1, 1],
+        ],
+      ],
+      { color: 'blue' },
+      attributes,
+    ),
     api.createCircle(layer, { center: { x: 0, y: 0 }, radius: 5 }, { color: 'blue' }, attributes),
     api.createPictureMarkSymbol(layer, '1', '2', { url: 'a.svg', xoffset: 3 }, attributes),
     api.createPictureMarkSymbol(layer, 1, 2, null, attributes),
@@ -38,7 +57,16 @@ test('panels draw from texts and numbers, with symbols that need not name their 
   expect(drawn[5]!.geometry).toMatchObject({ x: 1, y: 2 })
 
   // Who wants the graphic alone hands in something that ignores it.
-  expect(api.createPolyline({ add() {} }, [[0, 0], [1, 1]], {}).layer).toBeUndefined()
+  expect(
+    api.createPolyline(
+      { add() {} },
+      [
+        [0, 0],
+        [1, 1],
+      ],
+      {},
+    ).layer,
+  ).toBeUndefined()
   for (const text of ['', 'POINT (1 2)']) {
     expect(api.wktToPolyline(text, layer, {})).toBeUndefined()
     expect(api.wktToPolygonLayer(text, layer)).toBeUndefined()
@@ -77,19 +105,70 @@ test('a circle has its metres, also by way of degrees', () => {
 })
 
 test('an arrow has its tip in the middle of the way and points along', () => {
-  const round = (corners: { x: number; y: number }[]) => corners.map(({ x, y }) => [Math.round(x * 10) / 10, Math.round(y * 10) / 10])
+  const round = (corners: { x: number; y: number }[]) =>
+    corners.map(({ x, y }) => [Math.round(x * 10) / 10, Math.round(y * 10) / 10])
   const ways: [number, number, number[][]][] = [
-    [100, 0, [[35, 4.1], [50, 0], [35, -4.1], [37, 0]]],
-    [-100, 0, [[-35, -4.1], [-50, 0], [-35, 4.1], [-37, 0]]],
-    [0, 100, [[-4.1, 35], [0, 50], [4.1, 35], [0, 37]]],
+    [
+      100,
+      0,
+      [
+        [35, 4.1],
+        [50, 0],
+        [35, -4.1],
+        [37, 0],
+      ],
+    ],
+    [
+      -100,
+      0,
+      [
+        [-35, -4.1],
+        [-50, 0],
+        [-35, 4.1],
+        [-37, 0],
+      ],
+    ],
+    [
+      0,
+      100,
+      [
+        [-4.1, 35],
+        [0, 50],
+        [4.1, 35],
+        [0, 37],
+      ],
+    ],
   ]
   for (const [x, y, arrow] of ways) expect(round(arrowhead({ x: 0, y: 0 }, { x, y }, 15, 50))).toEqual(arrow)
 
-  const view = { toScreen: ({ x, y }: { x: number; y: number }) => ({ x, y: -y }), toMap: ({ x, y }: { x: number; y: number }) => new api.Point(x, -y) }
-  const short = [[0, 0], [20, 0]]
+  const view = {
+    toScreen: ({ x, y }: { x: number; y: number }) => ({ x, y: -y }),
+    toMap: ({ x, y }: { x: number; y: number }) => new api.Point(x, -y),
+  }
+  const short = [
+    [0, 0],
+    [20, 0],
+  ]
   expect(api.drawArrowPolyline(view, { paths: [short] }, layer, 15, 50)).toBeUndefined()
-  const arrow = api.drawArrowPolyline(view, { paths: [short, [[0, 50], [40, 50]]] }, layer, 15, 50)
-  expect(arrow).toMatchObject({ geometry: { paths: [{ 1: [20, 50] }] }, symbol: { width: 4, color: [51, 51, 204, 0.9] } })
+  const arrow = api.drawArrowPolyline(
+    view,
+    {
+      paths: [
+        short,
+        [
+          [0, 50],
+          [40, 50],
+        ],
+      ],
+    },
+    layer,
+    15,
+    50,
+  )
+  expect(arrow).toMatchObject({
+    geometry: { paths: [{ 1: [20, 50] }] },
+    symbol: { width: 4, color: [51, 51, 204, 0.9] },
+  })
 })
 
 test('layers are found by their id, and added once', () => {
@@ -121,7 +200,14 @@ test('layers of every kind are made and put on the map', () => {
   hear({ x: 1, y: 2 })
   expect(tapped).toHaveBeenCalledOnce()
 
-  const cache = { type: 'ArcgisTile', funId: 'c', tileLevel: '2,3', tileResolution: '2,1', tileScale: '2,1', tileSizeRows: 256 }
+  const cache = {
+    type: 'ArcgisTile',
+    funId: 'c',
+    tileLevel: '2,3',
+    tileResolution: '2,1',
+    tileScale: '2,1',
+    tileSizeRows: 256,
+  }
   api.createWebTileLayer(map, { ...cache, tileZeroX: 0, tileZeroY: 0 }, 'cache')
   api.createMapImageLayer(map, { id: 'picture', url: '/run/MapServer' })
   api.addLayers(map, [api.initGDLayer('st'), api.initBDLayer('bd_img'), api.initTDLayer('img')].flat())

@@ -15,7 +15,8 @@ const toMetres = ([x = 0, y = 0]: Coordinates) => {
 
 function moved(shape: Point | Polygon, move: (coordinates: Coordinates) => Coordinates, wkid?: number) {
   const spatialReference = wkid ? { wkid } : undefined
-  if (shape.type === 'polygon') return new Polygon({ rings: shape.rings.map((ring) => ring.map(move)), spatialReference })
+  if (shape.type === 'polygon')
+    return new Polygon({ rings: shape.rings.map((ring) => ring.map(move)), spatialReference })
   const [x = 0, y = 0] = move([shape.x, shape.y])
   return new Point(x, y, spatialReference)
 }

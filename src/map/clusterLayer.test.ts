@@ -18,9 +18,15 @@ const looks = ({ graphics }: ReturnType<typeof clusters>) => graphics.items.map(
 
 test('points within 100 pixels are one circle with their number', () => {
   const layer = createClusterLayer('c', { url: 'one.svg' }, view)
-  layer.changeExtentEvent([{ x: 0, y: 0 }, { x: 100, y: 0 }])
+  layer.changeExtentEvent([
+    { x: 0, y: 0 },
+    { x: 100, y: 0 },
+  ])
   expect(looks(layer)).toMatchObject([{ size: 15 }, { text: '2' }])
-  layer.changeExtentEvent([{ x: 0, y: 0 }, { x: 101, y: 0 }])
+  layer.changeExtentEvent([
+    { x: 0, y: 0 },
+    { x: 101, y: 0 },
+  ])
   expect(looks(layer)).toMatchObject([{ url: 'one.svg' }, { url: 'one.svg' }])
   layer.add({ x: 30, y: 0 })
   expect(looks(layer)).toMatchObject([{ url: 'one.svg' }, { size: 15 }, { text: '2' }])

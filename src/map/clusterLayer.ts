@@ -102,7 +102,9 @@ export class ClusterLayer extends GraphicsLayer {
     }
     this.clear()
     const layer = this.showSingles ? this : undefined
-    this.singles = points.map(({ x, y, attributes }) => createPictureMarkSymbol(layer, x, y, this.graphicSym, attributes))
+    this.singles = points.map(({ x, y, attributes }) =>
+      createPictureMarkSymbol(layer, x, y, this.graphicSym, attributes),
+    )
     return points
   }
 

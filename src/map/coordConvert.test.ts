@@ -16,7 +16,10 @@ test('the ways of a position, there and back', () => {
   expect(missed).toBeGreaterThan(0.01)
   expect(missed).toBeLessThan(2)
   expect(coordConvert.wgs84togcj02(exact.x, exact.y)).toEqual(near(centre))
-  expect(gcj_encrypt(exact.y, exact.x)).toEqual({ lat: expect.closeTo(centre[1], 9), lon: expect.closeTo(centre[0], 9) })
+  expect(gcj_encrypt(exact.y, exact.x)).toEqual({
+    lat: expect.closeTo(centre[1], 9),
+    lon: expect.closeTo(centre[0], 9),
+  })
 
   // As text, the way records bring them.
   expect(coordConvert.gcj02tobd09('116.404', '39.915')).toEqual(near([116.41036949371029, 39.92133699351021]))

@@ -26,7 +26,9 @@ function firstCrossing(corners: Path): { i: number; j: number; at: Coordinates }
 
 const area = (corners: Path) => {
   const [origin = []] = corners
-  return corners.reduce((sum, corner, index) => sum + side(origin, corner, corners[(index + 1) % corners.length]!), 0) / 2
+  return (
+    corners.reduce((sum, corner, index) => sum + side(origin, corner, corners[(index + 1) % corners.length]!), 0) / 2
+  )
 }
 
 /** More crossings nobody taps; rounding must not find new ones for ever. */

@@ -56,7 +56,8 @@ const ofPicture = (symbol: PictureSymbol): PictureSymbol => ({ ...symbol, type: 
 export const createPoint = (x: Numeric, y: Numeric, spatialReference?: SpatialReference) =>
   new Point(x, y, spatialReference)
 
-export const createPolylineGeometry = (paths: Path | Path[]) => new Polyline({ paths, spatialReference: { wkid: 4326 } })
+export const createPolylineGeometry = (paths: Path | Path[]) =>
+  new Polyline({ paths, spatialReference: { wkid: 4326 } })
 
 export function wktToPoint(wkt: string, spatialReference?: SpatialReference): Point | undefined {
   const [x, y] = read(wkt) ?? []
@@ -74,7 +75,12 @@ export const createPolyline = (layer: Onto, paths: Path | Path[], symbol: LineSy
   draw(layer, new Polyline({ paths }), ofLine(symbol), attributes)
 
 /** Nothing is drawn when the text is no line. */
-export function wktToPolyline(wkt: string, layer: Onto, symbol: LineSymbol, attributes?: Attached): Graphic | undefined {
+export function wktToPolyline(
+  wkt: string,
+  layer: Onto,
+  symbol: LineSymbol,
+  attributes?: Attached,
+): Graphic | undefined {
   const paths = read<Path | Path[]>(wkt)
   return Array.isArray(paths?.[0]) ? createPolyline(layer, paths, symbol, attributes) : undefined
 }

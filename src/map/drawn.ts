@@ -26,7 +26,12 @@ export function drawnOf(graphic: Graphic): Drawn {
 /** What a graphic covers, its symbol included, where a pixel is so many metres. */
 export function covered({ xmin, ymin, xmax, ymax, look }: Drawn, metres: number): Box {
   const [left, up, right, down] = look.reach
-  return { xmin: xmin - left * metres, ymin: ymin - down * metres, xmax: xmax + right * metres, ymax: ymax + up * metres }
+  return {
+    xmin: xmin - left * metres,
+    ymin: ymin - down * metres,
+    xmax: xmax + right * metres,
+    ymax: ymax + up * metres,
+  }
 }
 
 /** Whether it covers some of that place. Asked of every graphic in every frame, so no new record is made. */

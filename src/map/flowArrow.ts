@@ -37,7 +37,11 @@ export function drawArrowPolyline(
     const [from, to] = [path[0], path.at(-1)].map(([x = 0, y = 0] = []) => view.toScreen({ x, y }))
     if (!from || !to || Math.hypot(to.x - from.x, to.y - from.y) <= tooShort) continue
     const arrow = arrowhead(from, to, length, angle).map((corner) => view.toMap(corner))
-    return createPolyline(layer, arrow.map(({ x, y }) => [x, y]), { color, width: 4 })
+    return createPolyline(
+      layer,
+      arrow.map(({ x, y }) => [x, y]),
+      { color, width: 4 },
+    )
   }
   return undefined
 }

@@ -158,11 +158,7 @@ export type Geometry = Point | Polyline | Polygon | Extent
 
 /** A shape, or a plain record with the fields of one. */
 export type GeometryRecord =
-  | Geometry
-  | PointRecord
-  | ConstructorParameters<typeof Polyline>[0]
-  | ConstructorParameters<typeof Polygon>[0]
-  | Box
+  Geometry | PointRecord | ConstructorParameters<typeof Polyline>[0] | ConstructorParameters<typeof Polygon>[0] | Box
 
 export function geometryOf(shape: GeometryRecord): Geometry {
   if (shape instanceof Point || shape instanceof Polyline || shape instanceof Polygon || shape instanceof Extent) {

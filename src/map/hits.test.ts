@@ -15,10 +15,33 @@ const dot = { type: 'simple-marker', size: 8, outline: { width: 0 } } as const
 
 const scene = layer({
   unit: {
-    geometry: { rings: [[[0, 0], [100, 0], [100, 100], [0, 100]], [[40, 40], [60, 40], [60, 60], [40, 60]]] },
+    geometry: {
+      rings: [
+        [
+          [0, 0],
+          [100, 0],
+          [100, 100],
+          [0, 100],
+        ],
+        [
+          [40, 40],
+          [60, 40],
+          [60, 60],
+          [40, 60],
+        ],
+      ],
+    },
     symbol: { type: 'simple-fill', outline: { width: 2 } },
   },
-  pipe: { geometry: { paths: [[0, 20], [100, 20]] }, symbol: { type: 'simple-line', width: 4 } },
+  pipe: {
+    geometry: {
+      paths: [
+        [0, 20],
+        [100, 20],
+      ],
+    },
+    symbol: { type: 'simple-line', width: 4 },
+  },
   station: { geometry: { x: 80, y: 80 }, symbol: pin },
   well: { geometry: { x: 50, y: 20 }, symbol: dot },
   hidden: { geometry: { x: 50, y: 20 }, symbol: dot, visible: false },

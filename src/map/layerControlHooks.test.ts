@@ -8,7 +8,12 @@ import { MapImageLayer } from './mapImageLayer'
 
 /** A service with its layers as `title: [inside]`. */
 type Service = { [title: string]: Service }
-const whole: Service = { 标注: {}, 管点: { 窨井: {}, 标注: {} }, 管网: { 排水管道: { 旧: {} }, 标注: {} }, 2024: { 概化管道: {}, 图框: {} } }
+const whole: Service = {
+  标注: {},
+  管点: { 窨井: {}, 标注: {} },
+  管网: { 排水管道: { 旧: {} }, 标注: {} },
+  2024: { 概化管道: {}, 图框: {} },
+}
 const service: Service = { 雨水管: whole, 污水管: whole }
 
 const described = (part: Service, parentLayerId = -1, all: object[] = []) => {
@@ -20,7 +25,12 @@ const described = (part: Service, parentLayerId = -1, all: object[] = []) => {
   return all
 }
 
-const node = (name: string): LayerNode => ({ id: name, type: 'Layer', name, layer: { type: '', funId: name, display: 1 } })
+const node = (name: string): LayerNode => ({
+  id: name,
+  type: 'Layer',
+  name,
+  layer: { type: '', funId: name, display: 1 },
+})
 const names = ['运行库-雨水管', '运行库-污水管']
 
 function build() {
@@ -60,7 +70,8 @@ const drawn = (map: CityMap) =>
 
 test('the pipe network is one picture with the types that are ticked, without labels and at every zoom', async () => {
   const { map, tree, entity } = build()
-  const type = (name: string) => ['管点/窨井', '管点/标注', '管网/排水管道/旧', '2024/概化管道'].map((path) => `${name}/${path}`)
+  const type = (name: string) =>
+    ['管点/窨井', '管点/标注', '管网/排水管道/旧', '2024/概化管道'].map((path) => `${name}/${path}`)
   const inOrder = (paths: string[][]) => paths.map((path) => path.toSorted())
   const all = [...type('雨水管'), ...type('污水管')]
 

@@ -35,7 +35,8 @@ export function showDrawn(sublayers: readonly Sublayer[] = [], folder = '') {
   }
 }
 
-const leaves = (node: LayerTreeNode): LayerTreeNode[] => (node.childNodes.length ? node.childNodes.flatMap(leaves) : [node])
+const leaves = (node: LayerTreeNode): LayerTreeNode[] =>
+  node.childNodes.length ? node.childNodes.flatMap(leaves) : [node]
 
 const installed = new WeakSet<CityMap>()
 

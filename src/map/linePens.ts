@@ -49,7 +49,9 @@ export function initDrawLinePen(view: MapView, layer: GraphicsLayer, symbol: Lin
       wipe()
       createPolyline(layer, vertices, symbol)
       const [from, to] = vertices.slice(-2)
-      const crosses = vertices.slice(1, -1).some((end, index) => from && to && crossing(vertices[index]!, end, from, to))
+      const crosses = vertices
+        .slice(1, -1)
+        .some((end, index) => from && to && crossing(vertices[index]!, end, from, to))
       if (crosses) createPolyline(layer, [from!, to!], refusedSymbol)
       return !crosses
     },

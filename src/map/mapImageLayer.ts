@@ -3,7 +3,15 @@ import { loadPicture } from './loadPicture'
 import { MapLayer, type LayerOptions } from './mapLayer'
 import { PictureSheet, type PictureFrame } from './pictureSheet'
 import { tokenFor } from './serverToken'
-import { layerDefs, shownIds, sublayer, sublayerTree, withChildren, type ServerLayer, type SublayerRecord } from './sublayer'
+import {
+  layerDefs,
+  shownIds,
+  sublayer,
+  sublayerTree,
+  withChildren,
+  type ServerLayer,
+  type SublayerRecord,
+} from './sublayer'
 
 export interface MapImageOptions extends LayerOptions {
   url: string

@@ -16,8 +16,10 @@ import { tileLayer } from './tileLayer'
 /** What panels ask of the view and its layers. Every function here is a member of `apiInstance`. */
 
 /** As a screen's length on the map, at the present zoom. */
-export const screenLengthToMapLength = ({ extent, width }: Pick<MapView, 'extent' | 'width'>, pixels: number | string) =>
-  (extent.width / width) * Number(pixels)
+export const screenLengthToMapLength = (
+  { extent, width }: Pick<MapView, 'extent' | 'width'>,
+  pixels: number | string,
+) => (extent.width / width) * Number(pixels)
 
 export const calcTwoPointDistance = coordConvert.calcLocalDistance
 

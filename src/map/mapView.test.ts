@@ -69,14 +69,28 @@ test('goes to points at the same level, and to shapes as near as shows them whol
   await view.goTo([42700, 30100])
   expect([view.center.x, view.center.y, view.zoom]).toEqual([42700, 30100, 11])
 
-  const pipe = new Graphic({ geometry: { paths: [[42000, 30000], [42300, 30400]] }, symbol: {} })
+  const pipe = new Graphic({
+    geometry: {
+      paths: [
+        [42000, 30000],
+        [42300, 30400],
+      ],
+    },
+    symbol: {},
+  })
   const flight = view.goTo(pipe)
   // Where the map is asked about on its way, it answers for the end.
   expect([view.center.x, view.center.y, view.zoom]).toEqual([42150, 30200, 10])
   await flight
   expect(view.toScreen({ x: 42150, y: 30200 }).x).toBeCloseTo(200)
 
-  const manhole = new Polygon({ rings: [[0, 0], [1, 0], [1, 1]] })
+  const manhole = new Polygon({
+    rings: [
+      [0, 0],
+      [1, 0],
+      [1, 1],
+    ],
+  })
   await view.goTo(manhole)
   expect(view.zoom).toBe(14)
   await view.goTo({ target: manhole, zoom: 12 })

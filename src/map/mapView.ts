@@ -155,7 +155,9 @@ export class MapView implements MapViewContract {
     const layers = [...this.map.allLayers.items].reverse()
     const shown = layers.filter((layer): layer is GraphicsLayer => layer instanceof GraphicsLayer && layer.visible)
     const at = this.toMap(point)
-    return { results: shown.flatMap((layer) => layer.hits(at, this.sight().resolution)).map((graphic) => ({ graphic })) }
+    return {
+      results: shown.flatMap((layer) => layer.hits(at, this.sight().resolution)).map((graphic) => ({ graphic })),
+    }
   }
 
   goTo(target: GoToTarget): Promise<void> {
@@ -287,7 +289,12 @@ function extentOf(place: Place): Extent {
   if (!Array.isArray(place)) return geometryOf('geometry' in place ? place.geometry : place).extent
   if (typeof place[0] !== 'object') return new Point(place as number[]).extent
   const boxes = (place as (Graphic | Geometry)[]).map(extentOf)
-  return Extent.of(boxes.flatMap(({ xmin, ymin, xmax, ymax }) => [[xmin, ymin], [xmax, ymax]]))
+  return Extent.of(
+    boxes.flatMap(({ xmin, ymin, xmax, ymax }) => [
+      [xmin, ymin],
+      [xmax, ymax],
+    ]),
+  )
 }
 
 // A record on the screen may hold the view; its reactive copy would be slow and know other layers.

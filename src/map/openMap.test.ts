@@ -14,8 +14,12 @@ const group = (name: string, ...children: LayerNode[]): LayerNode => ({ id: ++id
 const tiles = { type: 'ArcgisTile', bizType: 'map' as const, tileLevel: '2', tileResolution: '300', tileScale: '1' }
 
 const tree = [
-  group('底图', layer('paper', { ...tiles, tileZeroX: 0, tileZeroY: 0, tileSizeRows: 256 }),
-    layer('air', { ...tiles, tileZeroX: 0, tileZeroY: 0, tileSizeRows: 256 }), layer('torn', { ...tiles, tileLevel: '2,3' })),
+  group(
+    '底图',
+    layer('paper', { ...tiles, tileZeroX: 0, tileZeroY: 0, tileSizeRows: 256 }),
+    layer('air', { ...tiles, tileZeroX: 0, tileZeroY: 0, tileSizeRows: 256 }),
+    layer('torn', { ...tiles, tileLevel: '2,3' }),
+  ),
   group('network', group('running', layer('rain', {}), layer('sewage', { display: 0, transparency: '0.5' }))),
   layer('units', { display: 0 }),
   layer('notes', { type: 'ArcGISFeatureLayer', display: 0 }),
@@ -30,7 +34,10 @@ const devices = [
 
 let backEnd: Awaited<ReturnType<typeof startBackEnd>>
 let openMap: (typeof import('./openMap'))['openMap']
-const [first, wanted] = [{ id: 3, centerX: '100', centerY: '200' }, { id: 15, centerX: '42795', centerY: '30184', zoom: '11' }]
+const [first, wanted] = [
+  { id: 3, centerX: '100', centerY: '200' },
+  { id: 15, centerX: '42795', centerY: '30184', zoom: '11' },
+]
 const answer = (projects: object[]) =>
   backEnd.answers((url) => {
     const data = url.includes('getUserProjects') ? projects : url.includes('/devices') ? devices : tree
@@ -45,13 +52,20 @@ beforeAll(async () => {
 })
 afterAll(() => backEnd.stop())
 
-const shown = ({ currentMap }: OpenMap) => currentMap.allLayers.items.filter(({ visible }) => visible).map((one) => one.id)
+const shown = ({ currentMap }: OpenMap) =>
+  currentMap.allLayers.items.filter(({ visible }) => visible).map((one) => one.id)
 
 test('a map begins where its project says, with the layers that are to show, and one base map', async () => {
   answer([first, wanted])
   const map = await open()
   expect(map.baseView).toMatchObject({ center: { x: 42795, y: 30184 }, zoom: 11 })
-  expect(map.currentMap.allLayers.items.map((one) => one.id)).toEqual(['paper', 'air', 'rain', 'notes', 'facility-graphicLayer-WD'])
+  expect(map.currentMap.allLayers.items.map((one) => one.id)).toEqual([
+    'paper',
+    'air',
+    'rain',
+    'notes',
+    'facility-graphicLayer-WD',
+  ])
   expect(shown(map)).toEqual(['paper', 'rain', 'facility-graphicLayer-WD'])
   expect(map.initedLayer.customerLayers).toMatchObject({
     rain: { isAdd: true, group: { name: 'running', group: { name: 'network', group: undefined } } },
@@ -96,7 +110,10 @@ test('monitoring devices show their state, and are known once their list has com
   const { mapEntity, apiInstance } = await open()
   expect(mapEntity.getFacilityLayer()).toBeUndefined()
   await apiInstance.getFacilityPoints()
-  const signs = () => mapEntity.getFacilityLayer()!.graphics.items.map(({ attributes, symbol }) => [attributes.id, 'url' in symbol && symbol.url])
+  const signs = () =>
+    mapEntity
+      .getFacilityLayer()!
+      .graphics.items.map(({ attributes, symbol }) => [attributes.id, 'url' in symbol && symbol.url])
   const expected = [
     ['well', 'img/mapLegend/facility/WD-01.svg'],
     ['high', 'img/mapLegend/facility/WD-03.svg'],

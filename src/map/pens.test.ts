@@ -39,7 +39,14 @@ test('an area grows by quick taps, is seen from the first on, and closes by a do
   expect(drawConfig.isDrawActive).toBe(true)
   doubleTap([100, 100])
   const [polygon] = done.mock.calls[0]!
-  expect(polygon.rings).toEqual([[[0, 0], [100, 0], [100, 100], [0, 0]]])
+  expect(polygon.rings).toEqual([
+    [
+      [0, 0],
+      [100, 0],
+      [100, 100],
+      [0, 0],
+    ],
+  ])
   expect(kinds(layer)).toEqual(['simple-fill'])
   expect([drawConfig.isDrawActive, pen]).toEqual([false, undefined])
   expect(endDraw()).toBe(polygon)
@@ -52,8 +59,23 @@ test('an outline that crosses itself surrounds the same area without a crossing'
   tap([0, 0], [100, 100], [100, 0])
   doubleTap([0, 100])
   const [polygon] = done.mock.calls[0]!
-  expect(polygon.rings).toEqual([[[0, 0], [50, 50], [100, 0], [100, 100], [50, 50], [0, 100], [0, 0]]])
-  expect([{ x: 90, y: 50 }, { x: 50, y: 90 }].map((point) => polygon.contains(point))).toEqual([true, false])
+  expect(polygon.rings).toEqual([
+    [
+      [0, 0],
+      [50, 50],
+      [100, 0],
+      [100, 100],
+      [50, 50],
+      [0, 100],
+      [0, 0],
+    ],
+  ])
+  expect(
+    [
+      { x: 90, y: 50 },
+      { x: 50, y: 90 },
+    ].map((point) => polygon.contains(point)),
+  ).toEqual([true, false])
 })
 
 test('who takes up a pen ends what another one was drawing', () => {
@@ -82,7 +104,11 @@ test('a measured line keeps its lengths, and ends in a button', () => {
     ['vertex-add', '1.00千米'],
     ['draw-complete', '1.00千米'],
   ])
-  expect(drawn.mock.lastCall![0].vertices).toEqual([[0, 0], [600, 0], [600, 400]])
+  expect(drawn.mock.lastCall![0].vertices).toEqual([
+    [0, 0],
+    [600, 0],
+    [600, 400],
+  ])
   expect(kinds(layer)).toEqual(['simple-line'])
   const button = labels.graphics.items.at(-1)!
   expect(button).toMatchObject({ attributes: { facilityType: 'receive-line' }, symbol: { url: 'add.svg', width: 30 } })
@@ -102,5 +128,18 @@ test('a line that must not cross itself refuses the tap that would make it', () 
   tap([0, 0], [100, 0], [100, 100], [50, -50])
   expect(layer.graphics.items.map(({ symbol }) => symbol)).toMatchObject([{ color: 'blue' }, { style: 'short-dot' }])
   tap([50, 50])
-  expect(layer.graphics.items).toMatchObject([{ geometry: { paths: [[[0, 0], [100, 0], [100, 100], [50, 50]]] } }])
+  expect(layer.graphics.items).toMatchObject([
+    {
+      geometry: {
+        paths: [
+          [
+            [0, 0],
+            [100, 0],
+            [100, 100],
+            [50, 50],
+          ],
+        ],
+      },
+    },
+  ])
 })

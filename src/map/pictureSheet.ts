@@ -36,7 +36,10 @@ function holds(picture: PictureFrame, { extent, viewState }: FrameState) {
   const [xmin = 0, ymin = 0, xmax = 0, ymax = 0] = extent ?? []
   return (
     picture.resolution === viewState.resolution &&
-    picture.xmin <= xmin && picture.ymin <= ymin && picture.xmax >= xmax && picture.ymax >= ymax
+    picture.xmin <= xmin &&
+    picture.ymin <= ymin &&
+    picture.xmax >= xmax &&
+    picture.ymax >= ymax
   )
 }
 
@@ -75,7 +78,10 @@ export class PictureSheet extends Layer {
     this.box.style.opacity = String(this.getOpacity())
     if (this.shown) {
       const { frame: picture, image } = this.shown
-      const { resolution, center: [x = 0, y = 0] } = viewState
+      const {
+        resolution,
+        center: [x = 0, y = 0],
+      } = viewState
       const left = (picture.xmin - x) / resolution + size[0]! / 2
       const top = (y - picture.ymax) / resolution + size[1]! / 2
       image.style.transform = `translate(${left}px,${top}px) scale(${picture.resolution / resolution})`
@@ -105,7 +111,9 @@ export class PictureSheet extends Layer {
     this.shown = image && { frame, image }
     this.box.replaceChildren(...(image ? [image] : []))
     if (!image) return
-    const [width, height] = [frame.xmax - frame.xmin, frame.ymax - frame.ymin].map((length) => length / frame.resolution)
+    const [width, height] = [frame.xmax - frame.xmin, frame.ymax - frame.ymin].map(
+      (length) => length / frame.resolution,
+    )
     Object.assign(image.style, {
       position: 'absolute',
       maxWidth: 'none',

@@ -95,7 +95,10 @@ export class ProjectMap {
   private placeOf(layer: Layer): number {
     const order = [...this.layers.values()]
     const present: readonly Layer[] = this.map.allLayers.items
-    const below = order.slice(0, order.indexOf(layer)).filter((other) => present.includes(other)).at(-1)
+    const below = order
+      .slice(0, order.indexOf(layer))
+      .filter((other) => present.includes(other))
+      .at(-1)
     return below ? present.indexOf(below) + 1 : Object.keys(this.initedLayer.baseMaps).length
   }
 

@@ -20,12 +20,17 @@ const geometryTypes = { point: 'Point', polyline: 'Polyline', polygon: 'Polygon'
 
 /** As the server reads a shape. */
 function asked(geometry: Geometry): Query {
-  return { geometry: JSON.stringify({ ...geometry, type: undefined }), geometryType: `esriGeometry${geometryTypes[geometry.type]}` }
+  return {
+    geometry: JSON.stringify({ ...geometry, type: undefined }),
+    geometryType: `esriGeometry${geometryTypes[geometry.type]}`,
+  }
 }
 
 async function ask<T extends object>(url: string, query: Query): Promise<T> {
   const token = (await tokenFor(url)) || undefined
-  const { data } = await exchange<T & { error?: { message: string } }>({ url: withQuery(url, { f: 'json', token, ...query }) })
+  const { data } = await exchange<T & { error?: { message: string } }>({
+    url: withQuery(url, { f: 'json', token, ...query }),
+  })
   // It refuses with HTTP 200.
   if (data.error) throw new RequestFailure(data.error.message)
   return data
@@ -60,5 +65,13 @@ export async function executeIdentifyTask(
 }
 
 /** What fulfils a condition in one layer of a service. */
-export const executeQueryTask = (layerUrl: string, { geometry, ...query }: { where?: string; geometry?: Geometry } & Query) =>
-  ask<{ features: Feature[] }>(`${layerUrl}/query`, { where: '1=1', outFields: '*', ...query, ...(geometry && asked(geometry)) })
+export const executeQueryTask = (
+  layerUrl: string,
+  { geometry, ...query }: { where?: string; geometry?: Geometry } & Query,
+) =>
+  ask<{ features: Feature[] }>(`${layerUrl}/query`, {
+    where: '1=1',
+    outFields: '*',
+    ...query,
+    ...(geometry && asked(geometry)),
+  })

@@ -20,5 +20,12 @@ export function sightOf({ pixelRatio: ratio, viewState: { center, resolution }, 
   const [width = 0, height = 0] = size.map((length) => Math.round(length * ratio))
   const [x = 0, y = 0] = center
   const scale = ratio / resolution
-  return { scale, left: Math.round(x * scale - width / 2), top: Math.round(-y * scale - height / 2), width, height, ratio }
+  return {
+    scale,
+    left: Math.round(x * scale - width / 2),
+    top: Math.round(-y * scale - height / 2),
+    width,
+    height,
+    ratio,
+  }
 }

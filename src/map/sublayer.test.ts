@@ -37,8 +37,13 @@ test('declared sublayers stay the same and in their order when the server has to
 test.each([
   ['a condition', { definitionExpression: "ZONE = 'A'" }, { 7: "ZONE = 'A'" }],
   ['JSON text', { definitionExpression: '{"1":"COMPANY like \'东%\'"}' }, { 1: "COMPANY like '东%'" }],
-  ['a record beside it', { definitionExpression: 'A = 1', definitionExpressionCustom: { 3: 'B = 2' } }, { 7: 'A = 1', 3: 'B = 2' }],
+  [
+    'a record beside it',
+    { definitionExpression: 'A = 1', definitionExpressionCustom: { 3: 'B = 2' } },
+    { 7: 'A = 1', 3: 'B = 2' },
+  ],
   ['nothing', { definitionExpression: '', definitionExpressionCustom: '' }, {}],
   ['an empty condition', { definitionExpression: '{"1":""}', definitionExpressionCustom: { 1: '' } }, {}],
 ])('a picture is narrowed by %s', (_, filters, expected) =>
-  expect(layerDefs([sublayer({ id: 7, ...filters }, () => {})])).toEqual(expected))
+  expect(layerDefs([sublayer({ id: 7, ...filters }, () => {})])).toEqual(expected),
+)

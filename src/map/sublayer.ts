@@ -76,5 +76,7 @@ export function layerDefs(sublayers: readonly Sublayer[]): Conditions {
     ...conditionsIn(definitionExpression, id),
     ...conditionsIn(definitionExpressionCustom, id),
   }))
-  return Object.fromEntries(all.flatMap((conditions) => Object.entries(conditions).filter(([, condition]) => condition)))
+  return Object.fromEntries(
+    all.flatMap((conditions) => Object.entries(conditions).filter(([, condition]) => condition)),
+  )
 }

@@ -45,7 +45,14 @@ export function pathsOf(shape: Geometry): Path[] {
       return shape.rings
     case 'extent': {
       const { xmin, ymin, xmax, ymax } = shape
-      return [[[xmin, ymin], [xmin, ymax], [xmax, ymax], [xmax, ymin]]]
+      return [
+        [
+          [xmin, ymin],
+          [xmin, ymax],
+          [xmax, ymax],
+          [xmax, ymin],
+        ],
+      ]
     }
   }
 }
@@ -150,7 +157,20 @@ function sign(picture: Sprite, xoffset = 0, yoffset = 0): Look {
 function marker({ style = 'circle', color, size, outline = {} }: MarkerSymbol): Look {
   const edge = stroke(outline)
   const [colour, radius] = [cssColour(color, 'rgba(255,255,255,0.25)'), pixels(size, 12) / 2]
-  const corners = { square: [[-1, -1], [1, -1], [1, 1], [-1, 1]], diamond: [[0, -1], [1, 0], [0, 1], [-1, 0]] }
+  const corners = {
+    square: [
+      [-1, -1],
+      [1, -1],
+      [1, 1],
+      [-1, 1],
+    ],
+    diamond: [
+      [0, -1],
+      [1, 0],
+      [0, 1],
+      [-1, 0],
+    ],
+  }
   const side = 2 * radius + edge.size + 2
   const key = JSON.stringify([style, colour, radius, outline])
   return sign(

@@ -52,7 +52,12 @@ export class TileLayer extends MapLayer implements TileLayerContract {
     const { grid, levels, origin, size, extent } = tiling
     const source = new ImageTile({
       projection: projectionOf(grid),
-      tileGrid: new TileGrid({ origin, extent, tileSize: size, resolutions: levels.map(({ resolution }) => resolution) }),
+      tileGrid: new TileGrid({
+        origin,
+        extent,
+        tileSize: size,
+        resolutions: levels.map(({ resolution }) => resolution),
+      }),
       loader: async (z, column, row) => fitting(await loadPicture(address(levels[z]!.level, row, column)), size),
       wrapX: false,
       transition: 0,

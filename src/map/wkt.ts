@@ -4,7 +4,12 @@ import { Polygon, Polyline, type Coordinates, type Path } from './geometry'
 
 const vertex = (text: string): Coordinates => text.trim().split(/\s+/).map(Number)
 const path = (text: string): Path => text.split(',').map(vertex)
-const paths = (text: string): Path[] => text.trim().slice(1, -1).split(/\)\s*,\s*\(/).map(path)
+const paths = (text: string): Path[] =>
+  text
+    .trim()
+    .slice(1, -1)
+    .split(/\)\s*,\s*\(/)
+    .map(path)
 
 const flat = (coordinates: Coordinates) => coordinates.slice(0, 2)
 
@@ -26,7 +31,11 @@ export function read<T extends Coordinates | Path | Path[] = Coordinates>(wkt?: 
   return readers.get(kind.toLowerCase())?.(content) as T | undefined
 }
 
-const list = (parts: Path[]) => parts.flat().map((coordinates) => coordinates.join(' ')).join()
+const list = (parts: Path[]) =>
+  parts
+    .flat()
+    .map((coordinates) => coordinates.join(' '))
+    .join()
 
 export const pointToWKT = ({ x, y }: { x: number | string; y: number | string }) => `POINT (${Number(x)} ${Number(y)})`
 

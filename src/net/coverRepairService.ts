@@ -1,8 +1,15 @@
 import deployment from '@settings'
 import type { CoverCodeInfo, WellReceiveRecord } from './coverRepair/coverRecords'
 import type {
-  CoverOption, CoverRepairCluster, CoverRepairDict, CoverRepairDraft, CoverRepairListQuery, CoverRepairOrder,
-  CoverWellArea, CoverWellPoint, ProcessingOpinion,
+  CoverOption,
+  CoverRepairCluster,
+  CoverRepairDict,
+  CoverRepairDraft,
+  CoverRepairListQuery,
+  CoverRepairOrder,
+  CoverWellArea,
+  CoverWellPoint,
+  ProcessingOpinion,
 } from './coverRepair/orderRecords'
 import { getVrekPicUrl, sendPostJSON, type RequestOptions } from './requestLayer'
 import { by, service, type Id, type Paged, type Unsettled } from './serviceTable'

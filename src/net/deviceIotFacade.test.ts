@@ -46,15 +46,87 @@ afterEach(() => {
 type Call = [after: number, answers: number[] | 'failure', force?: boolean]
 
 test.each<[string, 'full' | 'rows', Record<number, object>, Call[]]>([
-  ['serves for two minutes', 'full', {}, [[0, [1]], [2 * minute, [1]], [1, [2]]]],
-  ['takes over what a forced load brings', 'full', {}, [[0, [1]], [minute, [2], true], [2 * minute, [2]]]],
-  ['does not serve when it is empty', 'full', { 1: { code: 200, data: [] } }, [[0, []], [0, [2]]]],
-  ['never serves again after a failure', 'full', { 2: failing }, [[0, [1]], [0, [], true], [0, [3]], [0, [4]]]],
-  ['takes an answer without stations for a failure', 'full', { 1: { success: true } }, [[0, []], [0, [2]], [0, [3]]]],
-  ['serves for a minute', 'rows', {}, [[0, [1]], [minute - 1, [1]], [1, [2]]]],
+  [
+    'serves for two minutes',
+    'full',
+    {},
+    [
+      [0, [1]],
+      [2 * minute, [1]],
+      [1, [2]],
+    ],
+  ],
+  [
+    'takes over what a forced load brings',
+    'full',
+    {},
+    [
+      [0, [1]],
+      [minute, [2], true],
+      [2 * minute, [2]],
+    ],
+  ],
+  [
+    'does not serve when it is empty',
+    'full',
+    { 1: { code: 200, data: [] } },
+    [
+      [0, []],
+      [0, [2]],
+    ],
+  ],
+  [
+    'never serves again after a failure',
+    'full',
+    { 2: failing },
+    [
+      [0, [1]],
+      [0, [], true],
+      [0, [3]],
+      [0, [4]],
+    ],
+  ],
+  [
+    'takes an answer without stations for a failure',
+    'full',
+    { 1: { success: true } },
+    [
+      [0, []],
+      [0, [2]],
+      [0, [3]],
+    ],
+  ],
+  [
+    'serves for a minute',
+    'rows',
+    {},
+    [
+      [0, [1]],
+      [minute - 1, [1]],
+      [1, [2]],
+    ],
+  ],
   ['leaves out empty rows', 'rows', { 1: { code: 200, data: [null, { imei: '1' }] } }, [[0, [1]]]],
-  ['takes over what a forced load brings', 'rows', {}, [[0, [1]], [0, [2], true], [0, [2]]]],
-  ['survives a failure', 'rows', { 2: failing }, [[0, [1]], [0, 'failure', true], [0, [1]]]],
+  [
+    'takes over what a forced load brings',
+    'rows',
+    {},
+    [
+      [0, [1]],
+      [0, [2], true],
+      [0, [2]],
+    ],
+  ],
+  [
+    'survives a failure',
+    'rows',
+    { 2: failing },
+    [
+      [0, [1]],
+      [0, 'failure', true],
+      [0, [1]],
+    ],
+  ],
 ])('the kept list %s (%s)', async (_, which, others, calls) => {
   answer(others)
   const facade = await start()

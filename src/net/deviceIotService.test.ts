@@ -11,7 +11,13 @@ const asked = () => {
   return [pathname, Object.fromEntries(searchParams)]
 }
 
-const log = { facilityId: 7, type: '日常检查', content: 'A&B', operDate: '2024-05-01 08:30:00', operPerson: 'liwei' } as const
+const log = {
+  facilityId: 7,
+  type: '日常检查',
+  content: 'A&B',
+  operDate: '2024-05-01 08:30:00',
+  operPerson: 'liwei',
+} as const
 
 test.each<[string, () => Promise<unknown>, string, object]>([
   [
@@ -40,5 +46,7 @@ test.each<[string, () => Promise<unknown>, string, object]>([
 test('a favourite that the service accepts without keeping it has failed', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
   backEnd.answers({ body: { success: false, code: 200 } })
-  await expect(deviceIotService.addCollectFacilities({ facilityIds: 7 })).rejects.toMatchObject({ reply: { code: 200 } })
+  await expect(deviceIotService.addCollectFacilities({ facilityIds: 7 })).rejects.toMatchObject({
+    reply: { code: 200 },
+  })
 })

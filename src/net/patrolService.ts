@@ -62,10 +62,7 @@ export const patrolService = service({
   /** `flag`: the user has checked in there. */
   getPatrolAreaKeyNodesByTaskId: by.sendGet<{ taskId: Id }, { record: PatrolAreaKeyNode; flag: boolean }[]>(),
   /** `idLastNode`: the last one of the patrol, which has a screen of its own. */
-  getPatrolAreaKeyNodeBeforeRecord: by.sendPost<
-    CheckIn,
-    { idLastNode: boolean; inspectionPerformanceText: string }
-  >(),
+  getPatrolAreaKeyNodeBeforeRecord: by.sendPost<CheckIn, { idLastNode: boolean; inspectionPerformanceText: string }>(),
   addPatrolAreaKeyNodeRecords: by.postJson<CheckIn & { lstFile: string }>(),
 
   // Safety briefings

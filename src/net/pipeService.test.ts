@@ -66,7 +66,12 @@ test.each([
   ['without data', { success: true, msg: '操作成功' }, () => pipeService.queryPipeByPoint(near), ''],
   ['without data', { success: true, msg: '操作成功' }, () => pipeService.saveIsRead({ id: 1, isRead: 1 }), ''],
   ['that does not call itself a success', { code: 200, data: {} }, () => pipeService.editPointAttribute(well), ''],
-  ['that refuses', { success: false, msg: '井已锁定' }, () => pipeService.queryPipeUsage({ wellId: 1, layer: '' }), '井已锁定'],
+  [
+    'that refuses',
+    { success: false, msg: '井已锁定' },
+    () => pipeService.queryPipeUsage({ wellId: 1, layer: '' }),
+    '井已锁定',
+  ],
 ])('a reply %s is a failure', async (_, body, ask, msg) => {
   backEnd.answers({ body })
   await expect(ask()).rejects.toMatchObject({ msg })
@@ -89,14 +94,27 @@ describe('what is sent', () => {
   test('lists travel as JSON text', async () => {
     await pipeService.submitPipes({ confimLines: ['s1', 's2'], manageType: '市出资' })
     expect(sent()).toMatchObject({ usid: '["s1","s2"]', manageType: '市出资' })
-    const line = { length: 5, usid: '', ds: 300, startUsid: '', endUsid: '', rings: [[1, 2], [3, 4]] }
+    const line = {
+      length: 5,
+      usid: '',
+      ds: 300,
+      startUsid: '',
+      endUsid: '',
+      rings: [
+        [1, 2],
+        [3, 4],
+      ],
+    }
     await pipeService.submitExtraPipeLine({ type: '1', ...line })
     expect(sent()).toMatchObject({ facilityType: '管线', wkt: '[[1,2],[3,4]]' })
     await pipeService.submitExtraPipeLine({ type: 2, ...line })
     expect(sent().facilityType).toBe('沟渠')
   })
 
-  test.each([['unitJudge', '1'], ['gwyxt', undefined]])('lines are deleted from the chart of %s', async (module, chart) => {
+  test.each([
+    ['unitJudge', '1'],
+    ['gwyxt', undefined],
+  ])('lines are deleted from the chart of %s', async (module, chart) => {
     inModule(module)
     const lines = { pipeIds: [7], canalIds: [], isTempChart: 1 }
     await pipeService.deletePipeList(lines)

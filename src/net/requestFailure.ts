@@ -32,7 +32,10 @@ export class RequestFailure extends Error {
   /** The user has been told already. */
   shown = false
 
-  constructor(readonly msg: string, details: FailureDetails = {}) {
+  constructor(
+    readonly msg: string,
+    details: FailureDetails = {},
+  ) {
     super(msg)
     this.status = details.status
     this.body = details.body

@@ -63,7 +63,12 @@ describe('what goes over the wire', () => {
     ['postJson', `POST ${car}`, form, 'a=%26&token=T1&r=0.5'],
     ['postJsonCode200', `POST ${car}`, form, 'a=%26&token=T1&r=0.5'],
     ['postJsonStringifyData', `POST ${car}&a=%26&r=0.5`, 'application/json', '{"b":1}'],
-    ['uploadImg', `POST /srv/iot/sysUploadFile/uploadFile${query}`, 'multipart/form-data', `${file} fileExt=jpg filename=x.jpg`],
+    [
+      'uploadImg',
+      `POST /srv/iot/sysUploadFile/uploadFile${query}`,
+      'multipart/form-data',
+      `${file} fileExt=jpg filename=x.jpg`,
+    ],
     ['uploadFile', 'POST /srv/iot/sysUploadFile/uploadFile', 'multipart/form-data', `${file} fileExt=png`],
     ['deleteFileById', `GET /srv/vrek/uploadFile/deleteById${query}&id=7`],
     ['sendGet', `GET ${car}&a=%26 script`],
@@ -182,7 +187,12 @@ describe('a failure', () => {
       () => expect.fail('was accepted'),
       (error) => error,
     )
-    const traces = [JSON.stringify(failure), String(failure), failureText(failure), JSON.stringify(consoleLines.mock.calls)]
+    const traces = [
+      JSON.stringify(failure),
+      String(failure),
+      failureText(failure),
+      JSON.stringify(consoleLines.mock.calls),
+    ]
     expect(traces.join()).not.toMatch(/secret/)
   })
 

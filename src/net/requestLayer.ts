@@ -4,7 +4,15 @@ import type { ServiceReply } from './requestFailure'
 import { handsOver, send, unlessEnded, type Judging, type RequestOptions } from './send'
 import { serverConfig } from './serverConfig'
 import type { ServiceKey } from './servicePaths'
-import { getDefaultAjaxParam, getPath, getToken, getUrl, withQuery, type Query, type ServiceRequest } from './serviceUrl'
+import {
+  getDefaultAjaxParam,
+  getPath,
+  getToken,
+  getUrl,
+  withQuery,
+  type Query,
+  type ServiceRequest,
+} from './serviceUrl'
 
 export * from './serviceUrl'
 export { failureText, isSessionEnd, RequestFailure, showFailure, type ServiceReply } from './requestFailure'
@@ -151,9 +159,15 @@ export const uploadFile = (
 
 /** A GET that changes something. Here a mere code 200 does not mean that it has. The whole reply. */
 export const change = <T = unknown>(request: ServiceRequest, options?: RequestOptions): Promise<ServiceReply<T>> =>
-  bodyOf(send({ url: getPath(request) }, { timeout: seconds(30), ...options }, {
-    succeeds: ({ success }) => success === true,
-  }))
+  bodyOf(
+    send(
+      { url: getPath(request) },
+      { timeout: seconds(30), ...options },
+      {
+        succeeds: ({ success }) => success === true,
+      },
+    ),
+  )
 
 const deleteFile = (key: ServiceKey) => (id: string, options?: RequestOptions) =>
   change({ id: key, parameter: { id } }, options)
@@ -165,11 +179,7 @@ export const deleteFileById = deleteFile('deleteFile_vrek')
 
 /** Their servers want to be told that a script asks. Others, some outside the company, would not let it in. */
 const ask = <T>(request: ExchangeRequest, options?: RequestOptions, judging?: Judging) =>
-  send<T>(
-    { ...request, headers: { 'X-Requested-With': 'XMLHttpRequest', ...request.headers } },
-    options,
-    judging,
-  )
+  send<T>({ ...request, headers: { 'X-Requested-With': 'XMLHttpRequest', ...request.headers } }, options, judging)
 
 export const sendGet = <T = unknown>(id: ServiceKey, parameter?: Query, options?: RequestOptions): Promise<T> =>
   dataOf(ask({ url: getPath({ id, parameter }) }, options))

@@ -65,9 +65,6 @@ export const taskLink = {
       reportType,
       sort,
     }))
-    return orTell(
-      patrolService.reportCountUpLine({ id, reportType, uplineList }),
-      '上游管线计入巡检设施量失败',
-    )
+    return orTell(patrolService.reportCountUpLine({ id, reportType, uplineList }), '上游管线计入巡检设施量失败')
   },
 }

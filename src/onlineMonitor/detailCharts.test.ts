@@ -37,7 +37,12 @@ test('a gauge without readings shows its levels', () => {
 })
 
 test('in a sewage system the days are compared with the heights that are known', () => {
-  const chart = load3DaysChart({ xData: [], days: [{ name: '2024-05-01', values: [] }], alarmHeight: 2, searchType: '水深' })
+  const chart = load3DaysChart({
+    xData: [],
+    days: [{ name: '2024-05-01', values: [] }],
+    alarmHeight: 2,
+    searchType: '水深',
+  })
   expect(marksOf(chart)).toEqual(['2: 2 地面'])
   expect(axisOf(chart)).toEqual([undefined, 3])
 })
@@ -62,14 +67,30 @@ test('water on the street is compared with its mean, and with the levels that ar
   const plain = wgChart({ seriesData, yAxisName: '水位/cm', yMax: '', yMin: '' })
   expect([marksOf(plain), axisOf(plain)]).toEqual([['undefined: 平均值:{c}'], [0, 10]])
   const graded = wgChart({ seriesData, yAxisName: '水位/cm', yMax: 26, grade3: 5, grade5: 9 })
-  expect([marksOf(graded).slice(1), axisOf(graded)]).toEqual([['5: 5 预警', '9: 9 报警'], [0, 11]])
+  expect([marksOf(graded).slice(1), axisOf(graded)]).toEqual([
+    ['5: 5 预警', '9: 9 报警'],
+    [0, 11],
+  ])
 })
 
 test('rain hangs from the top of an axis that never grows', () => {
   expect(rainLineChart({ yData1: [], yData2: [] }).yAxis).toMatchObject([{ inverse: true, max: 15 }, {}])
 })
 
-test.each([[87, 0.9], [84, 0.8], [0, 0]])('%i of 100 fills %f of the ring', (value, share) => {
+test.each([
+  [87, 0.9],
+  [84, 0.8],
+  [0, 0],
+])('%i of 100 fills %f of the ring', (value, share) => {
   const ring = getWarningChartOpts({ total: 100, value, color: 'red', title: '在线时间率', detail: `${value}%` })
-  expect(ring.series).toMatchObject({ axisLine: { lineStyle: { color: [[share, 'red'], [1, '#ccc']] } } })
+  expect(ring.series).toMatchObject({
+    axisLine: {
+      lineStyle: {
+        color: [
+          [share, 'red'],
+          [1, '#ccc'],
+        ],
+      },
+    },
+  })
 })

@@ -48,7 +48,11 @@ export function waterLine3DaysChart(record: WaterLineRecord): ChartOption {
   const { warningHeight, alarmHeight, elevation, min } = record
   const heights = { warningHeight: rounded(warningHeight), alarmHeight: rounded(alarmHeight) }
   const ground = Number(elevation)
-  return between(get3DaysWaterLineChartsOpts({ ...record, ...heights }), min, ground ? Math.trunc(ground) + 1 : undefined)
+  return between(
+    get3DaysWaterLineChartsOpts({ ...record, ...heights }),
+    min,
+    ground ? Math.trunc(ground) + 1 : undefined,
+  )
 }
 
 /** One day of a level gauge; without values its levels alone. */

@@ -18,7 +18,10 @@ test('a station keeps its known items under their names, the last of a kind coun
 test('a plant stands where its first measuring station does', async () => {
   const [first, other, second] = ['甲', '乙', '甲'].map((UnitsName, at) => ({ UnitsName, imei: String(at) }))
   ask.mockResolvedValue([first, other, second] as never)
-  expect(await facilityModel.getSewageData()).toEqual({ data: [first, other], obj: { 甲: [first, second], 乙: [other] } })
+  expect(await facilityModel.getSewageData()).toEqual({
+    data: [first, other],
+    obj: { 甲: [first, second], 乙: [other] },
+  })
 })
 
 test('pump stations are told by their names', async () => {
@@ -55,7 +58,11 @@ test.each([
 
 test('a level tells nothing about now after two hours, or without a time', () => {
   const now = dayjs('2024-05-03 12:00:00').valueOf()
-  expect(['2024-05-03 10:00:00', '2024-05-03 09:59:59', '', undefined, '-'].map((time) => isStale(time, now))).toEqual(
-    [false, true, true, true, true],
-  )
+  expect(['2024-05-03 10:00:00', '2024-05-03 09:59:59', '', undefined, '-'].map((time) => isStale(time, now))).toEqual([
+    false,
+    true,
+    true,
+    true,
+    true,
+  ])
 })

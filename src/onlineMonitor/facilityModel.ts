@@ -30,7 +30,8 @@ async function stationsOf(facilityTypeName: 'CSPS-Sewage' | 'Pure-Pump'): Promis
 }
 
 /** Stations under the plant or system that they belong to. */
-export const byUnit = <T extends MonitoredFacility>(stations: T[]) => groupBy(stations, ({ UnitsName }) => UnitsName ?? '')
+export const byUnit = <T extends MonitoredFacility>(stations: T[]) =>
+  groupBy(stations, ({ UnitsName }) => UnitsName ?? '')
 
 export const facilityModel = {
   /** The record with its items as fields, the last of a kind counting. */

@@ -1,4 +1,10 @@
-import { dots, type ChartOption, type ChartValue, type LineSeries, type MarkLine } from '@/components/charts/chartOption'
+import {
+  dots,
+  type ChartOption,
+  type ChartValue,
+  type LineSeries,
+  type MarkLine,
+} from '@/components/charts/chartOption'
 import { measured } from './facilityModel'
 
 /** The lines of three days, the earliest first. Texts that name a day bear its colour. */
@@ -61,7 +67,15 @@ export function getWarningChartOpts(gauge: {
       radius: '100%',
       center: ['50%', '52%'],
       max: total,
-      axisLine: { lineStyle: { width: 6, color: [[share, color], [1, '#ccc']] } },
+      axisLine: {
+        lineStyle: {
+          width: 6,
+          color: [
+            [share, color],
+            [1, '#ccc'],
+          ],
+        },
+      },
       ...{ splitLine: hidden, axisTick: hidden, axisLabel: hidden, pointer: hidden },
       title: { offsetCenter: [0, '35%'], color, fontSize: 12, borderColor: color, borderWidth: 1, padding: 3 },
       detail: { offsetCenter: [0, '-25%'], color, fontSize, formatter: detail },
@@ -112,17 +126,18 @@ export function getWaterLineChartsOpts(chart: LevelChart & { yData?: ChartValue[
   )
   const name = `${searchType}(m)`
   const area = { areaStyle: { color: '#59C3E4' } }
-  return { ...levelAxes(chart), series: { type: 'line', name, data: yData, color: '#29afed', ...area, markLine: marks } }
+  return {
+    ...levelAxes(chart),
+    series: { type: 'line', name, data: yData, color: '#29afed', ...area, markLine: marks },
+  }
 }
 
 /** A line per day, the levels to compare with on the first. */
 export const dayLines = (days: { name: string; values: ChartValue[] }[], markLine: MarkLine) =>
-  days.map(
-    ({ name, values }, day): LineSeries => ({
-      ...{ type: 'line', name, data: values, color: dayColors[day], ...dots(values) },
-      ...(day === 0 && { markLine }),
-    }),
-  )
+  days.map(({ name, values }, day): LineSeries => ({
+    ...{ type: 'line', name, data: values, color: dayColors[day], ...dots(values) },
+    ...(day === 0 && { markLine }),
+  }))
 /** In the colours of the lines that it names. */
 export const dayLegend: ChartOption['legend'] = { borderColor: 'whitesmoke', borderWidth: 1 }
 
@@ -136,9 +151,7 @@ export interface ThreeDays {
   yData3Name?: string
 }
 
-export function get3DaysWaterLineChartsOpts(
-  chart: LevelChart & ThreeDays & { elevation?: ChartValue },
-): ChartOption {
+export function get3DaysWaterLineChartsOpts(chart: LevelChart & ThreeDays & { elevation?: ChartValue }): ChartOption {
   const { warningHeight, alarmHeight, controlHeight, elevation } = chart
   const marks = markLevels(
     levelMark(warningHeight, `${warningHeight} 管顶`, 'endBelow', '#f2b817'),

@@ -17,10 +17,17 @@ export const monitorRoutes = [
   screen('appDeviceInfo', '设备信息'),
   screen('influentDetection', '厂进水检测', () => import('@/sewageSystemMonitoring/influent/InfluentDetection.vue')),
   within(sewageFrame, [
-    at('', screen('sewageSystemMonitoring', '污水系统监测', () => import('@/sewageSystemMonitoring/SewageHome.vue'))),
+    at(
+      '',
+      screen('sewageSystemMonitoring', '污水系统监测', () => import('@/sewageSystemMonitoring/SewageHome.vue')),
+    ),
     at(
       'detail',
-      screen('sewageSystemMonitoringDetail', '污水系统运行情况', () => import('@/sewageSystemMonitoring/SystemDetail.vue')),
+      screen(
+        'sewageSystemMonitoringDetail',
+        '污水系统运行情况',
+        () => import('@/sewageSystemMonitoring/SystemDetail.vue'),
+      ),
     ),
   ]),
 ]

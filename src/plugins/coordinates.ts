@@ -22,14 +22,39 @@ const waves = (at: number, heights: [height: number, frequency: number][]) =>
 function offset(longitude: number, latitude: number): LonLat {
   const x = longitude - 105
   const y = latitude - 35
-  const common = 0.1 * x * y + waves(x, [[20, 6], [20, 2]])
+  const common =
+    0.1 * x * y +
+    waves(x, [
+      [20, 6],
+      [20, 2],
+    ])
   // In metres.
   const east =
-    300 + x + 2 * y + 0.1 * x ** 2 + 0.1 * sqrt(abs(x)) + common +
-    waves(x, [[20, 1], [40, 1 / 3], [150, 1 / 12], [300, 1 / 30]])
+    300 +
+    x +
+    2 * y +
+    0.1 * x ** 2 +
+    0.1 * sqrt(abs(x)) +
+    common +
+    waves(x, [
+      [20, 1],
+      [40, 1 / 3],
+      [150, 1 / 12],
+      [300, 1 / 30],
+    ])
   const north =
-    -100 + 2 * x + 3 * y + 0.2 * y ** 2 + 0.2 * sqrt(abs(x)) + common +
-    waves(y, [[20, 1], [40, 1 / 3], [160, 1 / 12], [320, 1 / 30]])
+    -100 +
+    2 * x +
+    3 * y +
+    0.2 * y ** 2 +
+    0.2 * sqrt(abs(x)) +
+    common +
+    waves(y, [
+      [20, 1],
+      [40, 1 / 3],
+      [160, 1 / 12],
+      [320, 1 / 30],
+    ])
   const curve = 1 - ee * sin(latitude * radians) ** 2
   return [
     east / ((axis / sqrt(curve)) * cos(latitude * radians) * radians),

@@ -4,5 +4,4 @@ import { callPlugin } from './bridge'
 export const saveCredential = (name: string, text: string) => callPlugin('credentials', 'set', name, text)
 
 /** Empty when nothing is stored, or when the phone has no secure store. */
-export const readCredential = (name: string) =>
-  callPlugin<string>('credentials', 'get', name).catch(() => '')
+export const readCredential = (name: string) => callPlugin<string>('credentials', 'get', name).catch(() => '')

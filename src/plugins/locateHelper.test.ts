@@ -13,7 +13,11 @@ beforeEach(() => {
 
 const place = { longitude: 113.2644, latitude: 23.1291, address: '府前路1号' }
 
-async function locate(platform: PhoneAnswers['device']['platform'], answer: PhoneAnswers['position']['answer'], withAddress = true) {
+async function locate(
+  platform: PhoneAnswers['device']['platform'],
+  answer: PhoneAnswers['position']['answer'],
+  withAddress = true,
+) {
   setAnswers({ device: { platform }, position: { answer, ...place } })
   // The app asks once what kind of phone it runs on.
   vi.resetModules()

@@ -27,10 +27,38 @@ async function goThere(to: 'toAmapGuaid' | 'toBaiduGuaid', phone: AnswersChange,
 }
 
 it.each([
-  { to: 'toAmapGuaid', platform: 'Android', scheme: 'androidamap:', at: ['lat', 'lon'], name: 'poiname', lies: [23.1174, 113.3204] },
-  { to: 'toAmapGuaid', platform: 'iOS', scheme: 'iosamap:', at: ['lat', 'lon'], name: 'poiname', lies: [23.1174, 113.3204] },
-  { to: 'toBaiduGuaid', platform: 'Android', scheme: 'baidumap:', at: ['location'], name: 'content', lies: [23.1236, 113.3269] },
-  { to: 'toBaiduGuaid', platform: 'iOS', scheme: 'baidumap:', at: ['location'], name: 'content', lies: [23.1236, 113.3269] },
+  {
+    to: 'toAmapGuaid',
+    platform: 'Android',
+    scheme: 'androidamap:',
+    at: ['lat', 'lon'],
+    name: 'poiname',
+    lies: [23.1174, 113.3204],
+  },
+  {
+    to: 'toAmapGuaid',
+    platform: 'iOS',
+    scheme: 'iosamap:',
+    at: ['lat', 'lon'],
+    name: 'poiname',
+    lies: [23.1174, 113.3204],
+  },
+  {
+    to: 'toBaiduGuaid',
+    platform: 'Android',
+    scheme: 'baidumap:',
+    at: ['location'],
+    name: 'content',
+    lies: [23.1236, 113.3269],
+  },
+  {
+    to: 'toBaiduGuaid',
+    platform: 'iOS',
+    scheme: 'baidumap:',
+    at: ['location'],
+    name: 'content',
+    lies: [23.1236, 113.3269],
+  },
 ] as const)('$to on $platform gets the place in its own coordinates, and the name whole', async (app) => {
   const { taken, address, target } = await goThere(app.to, { device: { platform: app.platform } }, place)
   expect([taken, target]).toEqual([true, '_system'])

@@ -30,7 +30,12 @@ const baidu: NavigationApp = {
   ids: { iOS: 'baidumap://', others: 'com.baidu.BaiduMap' },
   link(place, content) {
     const [lon, lat] = coordConvert.wgs84tobd09(...place)
-    return withQuery('baidumap://map/marker', { location: `${lat},${lon}`, title: '我的位置', content, src: 'com.zelk.App' })
+    return withQuery('baidumap://map/marker', {
+      location: `${lat},${lon}`,
+      title: '我的位置',
+      content,
+      src: 'com.zelk.App',
+    })
   },
 }
 

@@ -34,12 +34,19 @@ export const plants = [
   plant(9, '竹料', 6),
 ]
 
-export const allPlantIds = plants.map(({ id }) => id!).sort((a, b) => a - b).join()
+export const allPlantIds = plants
+  .map(({ id }) => id!)
+  .sort((a, b) => a - b)
+  .join()
 
 /** The plant behind a short name: the map calls it by its system, the operation table by its row. */
 export const plantOf = (shortName: string): Plant =>
-  plants.find(({ system, row }) => shortName === system || shortName === row) ??
-  { system: shortName, row: shortName, name: `${shortName}净水厂`, capacity: 0 }
+  plants.find(({ system, row }) => shortName === system || shortName === row) ?? {
+    system: shortName,
+    row: shortName,
+    name: `${shortName}净水厂`,
+    capacity: 0,
+  }
 
 /**
  * The pump stations of a system, out of lists by name. Those names are no rule's: the system's name is somewhere

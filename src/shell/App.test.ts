@@ -17,7 +17,10 @@ let app: Running
 beforeEach(() => {
   vi.useFakeTimers()
   vi.mocked(onBackKey).mockReturnValue(freeBackKey)
-  const router = createRouter({ history: createMemoryHistory(), routes: [{ path: '/', component: { render: () => null } }] })
+  const router = createRouter({
+    history: createMemoryHistory(),
+    routes: [{ path: '/', component: { render: () => null } }],
+  })
   app = createApp(App).use(router)
   app.mount(document.createElement('div'))
 })

@@ -115,7 +115,8 @@ interface Reply {
   value: string
 }
 
-type Question = Omit<Dialog, 'id' | 'answer' | 'busy' | 'close'> & Pick<QuestionOptions, 'work'> & { closable?: boolean }
+type Question = Omit<Dialog, 'id' | 'answer' | 'busy' | 'close'> &
+  Pick<QuestionOptions, 'work'> & { closable?: boolean }
 
 /** The question behind all others. `closable` gives it a close icon beside its buttons. */
 export function ask({ closable, work, ...dialog }: Question) {
@@ -162,15 +163,14 @@ export async function prompt(
 }
 
 /** A message in the corner that leaves the screen usable. A duration of 0 keeps it until it is closed. */
-export function notify(
-  options: { title: string; message: string; icon?: Icon; tapped?: () => void },
-  duration = 4500,
-) {
+export function notify(options: { title: string; message: string; icon?: Icon; tapped?: () => void }, duration = 4500) {
   const close = () => entry.remove()
-  const tapped = options.tapped && (() => {
-    close()
-    options.tapped?.()
-  })
+  const tapped =
+    options.tapped &&
+    (() => {
+      close()
+      options.tapped?.()
+    })
   const entry = show<Corner>(shown.corners, { ...options, tapped, close })
   if (duration) setTimeout(close, duration)
   return { close }

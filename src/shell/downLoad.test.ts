@@ -9,7 +9,11 @@ const chinese = encodeURIComponent('管网图 1.2版.pdf')
 test.each([
   ['a name in URI escapes', `attachment;fileName*=UTF-8''${chinese}`, '管网图 1.2版.pdf'],
   ['the same without a star', `attachment;fileName=${chinese}`, '管网图 1.2版.pdf'],
-  ['both forms, and a field after them', `attachment; filename="map.pdf"; filename*=UTF-8''${chinese}; size=9`, '管网图 1.2版.pdf'],
+  [
+    'both forms, and a field after them',
+    `attachment; filename="map.pdf"; filename*=UTF-8''${chinese}; size=9`,
+    '管网图 1.2版.pdf',
+  ],
   ['quotes', 'attachment; filename="a;b.pdf"; size=9', 'a;b.pdf'],
   ['a plain percent sign', 'attachment; filename=50%.pdf', '50%.pdf'],
   ['a way out of the folder', `attachment;fileName=${encodeURIComponent('../../DCIM/a\\b.jpg')}`, 'b.jpg'],

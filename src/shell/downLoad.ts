@@ -24,7 +24,12 @@ function decode(text: string): string {
 }
 
 /** The name becomes a path on the phone, and it came from outside: nothing in it may lead elsewhere. */
-const lastSegment = (name: string) => name.replace(/[\p{Cc}\p{Cf}"]/gu, '').split(/[\\/]/).at(-1)!.trim()
+const lastSegment = (name: string) =>
+  name
+    .replace(/[\p{Cc}\p{Cf}"]/gu, '')
+    .split(/[\\/]/)
+    .at(-1)!
+    .trim()
 
 /** What a reply calls its file. The form with a star is the one for names beyond ASCII. */
 function nameInHeader(disposition: string): string {

@@ -41,7 +41,11 @@ function emit(name: keyof BusEvents, payload?: unknown) {
 function on<K extends keyof BusEvents>(name: K, handler: (payload: BusEvents[K]) => void): () => void {
   const entry = ((payload: never) => handler(payload)) as Handler
   handlers.set(name, [...(handlers.get(name) ?? []), entry])
-  return () => handlers.set(name, (handlers.get(name) ?? []).filter((other) => other !== entry))
+  return () =>
+    handlers.set(
+      name,
+      (handlers.get(name) ?? []).filter((other) => other !== entry),
+    )
 }
 
 export const eventBus = { emit, on }

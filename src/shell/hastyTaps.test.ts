@@ -3,7 +3,8 @@ import { dropHastyTaps } from './hastyTaps'
 
 dropHastyTaps()
 
-document.body.innerHTML = '<button id="raise"><b>上报</b></button><ul><li id="station"></li></ul><label id="name" for="field"></label><input id="field">'
+document.body.innerHTML =
+  '<button id="raise"><b>上报</b></button><ul><li id="station"></li></ul><label id="name" for="field"></label><input id="field">'
 let heard: string[] = []
 document.body.addEventListener('click', ({ target }) => heard.push((target as Element).id))
 
@@ -21,11 +22,54 @@ function tap(...taps: [selector: string, passed: number, more?: { clientX?: numb
 }
 
 test.each<[string, string[], Parameters<typeof tap>]>([
-  ['what comes under a hasty finger', ['raise'], [['#raise', 0], ['#station', 90], ['#station', 90]]],
-  ['the same control, wherever it is hit', ['raise', ''], [['#raise', 0], ['#raise b', 90]]],
-  ['somebody who looked first', ['raise', 'station'], [['#raise', 0], ['#station', 400]]],
-  ['another place', ['raise', 'station'], [['#raise', 0], ['#station', 90, { clientX: 60 }]]],
+  [
+    'what comes under a hasty finger',
+    ['raise'],
+    [
+      ['#raise', 0],
+      ['#station', 90],
+      ['#station', 90],
+    ],
+  ],
+  [
+    'the same control, wherever it is hit',
+    ['raise', ''],
+    [
+      ['#raise', 0],
+      ['#raise b', 90],
+    ],
+  ],
+  [
+    'somebody who looked first',
+    ['raise', 'station'],
+    [
+      ['#raise', 0],
+      ['#station', 400],
+    ],
+  ],
+  [
+    'another place',
+    ['raise', 'station'],
+    [
+      ['#raise', 0],
+      ['#station', 90, { clientX: 60 }],
+    ],
+  ],
   // Here the label hands its click on by itself first. In some browsers that is a touch like any other.
-  ['the field behind a label', ['field', 'name', 'field'], [['#name', 0], ['#field', 1]]],
-  ['a mouse', ['raise', 'station'], [['#raise', 0], ['#station', 90, { pointerType: 'mouse' }]]],
+  [
+    'the field behind a label',
+    ['field', 'name', 'field'],
+    [
+      ['#name', 0],
+      ['#field', 1],
+    ],
+  ],
+  [
+    'a mouse',
+    ['raise', 'station'],
+    [
+      ['#raise', 0],
+      ['#station', 90, { pointerType: 'mouse' }],
+    ],
+  ],
 ])('taps on %s reach %j', (_, reached, taps) => expect(tap(...taps)).toEqual(reached))

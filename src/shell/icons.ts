@@ -35,7 +35,8 @@ export const icons: Record<string, string> = {
   pingjia: 'message-star',
   shoucang: 'star',
   guanzhu: 'heart',
-  duibivs: 'M3 7l4 10 4-10M20.5 9.5A2.5 2.5 0 0 0 18 7h-1a2.5 2.5 0 0 0 0 5h1a2.5 2.5 0 0 1 0 5h-1a2.5 2.5 0 0 1-2.5-2.5',
+  duibivs:
+    'M3 7l4 10 4-10M20.5 9.5A2.5 2.5 0 0 0 18 7h-1a2.5 2.5 0 0 0 0 5h1a2.5 2.5 0 0 1 0 5h-1a2.5 2.5 0 0 1-2.5-2.5',
 
   // Finding the way
   shouye: 'home',
@@ -138,8 +139,7 @@ export const icons: Record<string, string> = {
   qingshu1: 'M3 5v14M21 5v14M3 6h18M3 18h18M7 12h9M13 9l3 3-3 3',
   xiguanxijing: 'M2 6h5v14h10V6h5M12 2v7M10 9h4M12 12.5v3.5M9.5 12.5l-.3 2M14.5 12.5l.3 2',
   hedaopaikouxuncha: 'M3 4h9v8H3M12 8h2a3 3 0 0 1 3 3v3M3 19c3-2 6-2 9 0s6 2 9 0',
-  jinggaiweixiu:
-    'M20.9 11.5A9 9 0 1 0 11.5 20.9M8.5 8h7M7.5 12h5M8.5 16h1M17 14v3h-3a3 3 0 1 0 3-3M19.3 19.3L22 22',
+  jinggaiweixiu: 'M20.9 11.5A9 9 0 1 0 11.5 20.9M8.5 8h7M7.5 12h5M8.5 16h1M17 14v3h-3a3 3 0 1 0 3-3M19.3 19.3L22 22',
   gongchengweixiu: 'tools',
   zaijiangongdianjian: 'crane',
 }

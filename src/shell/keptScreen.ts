@@ -31,7 +31,10 @@ const surround = (record: RouteRecordNormalized) =>
         before && !present.value.matched.includes(record) ? before : present.value,
       )
       provide(routerViewLocationKey, route)
-      provide(matchedRouteKey, computed(() => record))
+      provide(
+        matchedRouteKey,
+        computed(() => record),
+      )
 
       const scrolled = keepScrolling(route)
       return () => h('div', { style: 'display: contents', onScrollCapture: scrolled }, slots.default?.())

@@ -163,7 +163,14 @@ describe('the life of a screen', () => {
       made('map', () => h(KeptScreens)),
       [at('list', made('list')), at('detail', made('detail'))],
     )
-    await start([made('home'), page, within(made('other', () => h(KeptScreens)), [made('inner')])])
+    await start([
+      made('home'),
+      page,
+      within(
+        made('other', () => h(KeptScreens)),
+        [made('inner')],
+      ),
+    ])
     await openScreen('map')
     await openScreen('list')
     await openScreen('detail')

@@ -49,7 +49,13 @@ let openings = Date.now()
 const arrive = (to: RouteLocationNormalized, from: RouteLocationNormalized, params: Record<string, unknown> = {}) => {
   // A screen that was opened by its address has no number.
   const opening = String(router.options.history.state.opening ?? to.fullPath)
-  arrival.value = { query: readQuery(to.query), params, from: from.name?.toString(), opening, screen: to.matched.at(-1) }
+  arrival.value = {
+    query: readQuery(to.query),
+    params,
+    from: from.name?.toString(),
+    opening,
+    screen: to.matched.at(-1),
+  }
 }
 
 export function installNavigation(installed: Router) {

@@ -41,11 +41,14 @@ describe('route table', () => {
     expect(router.resolve(address).name).toBe(name)
   })
 
-  it.each(['/sewageSystemMonitoring', '/sewageSystemMonitoring/'])('%s shows the monitoring inside its frame', (address) => {
-    const { name, matched } = router.resolve(address)
-    expect(name).toBe('sewageSystemMonitoring')
-    expect(matched).toHaveLength(2)
-  })
+  it.each(['/sewageSystemMonitoring', '/sewageSystemMonitoring/'])(
+    '%s shows the monitoring inside its frame',
+    (address) => {
+      const { name, matched } = router.resolve(address)
+      expect(name).toBe('sewageSystemMonitoring')
+      expect(matched).toHaveLength(2)
+    },
+  )
 
   it('counts as screens what a menu can open, not what stands inside another screen', () => {
     const asked = ['appHome', 'in-patrolSubject', 'sewerageForm', 'wellLidMaintainList', 'survey', '']

@@ -3,7 +3,15 @@ import deployment from '@settings'
 import { expect, test } from 'vitest'
 import { aesHelper } from './aesHelper'
 
-const texts = ['', 'Velmora2024', 'fifteen letters', 'sixteen letters!', '排水管网，井盖 №7 🙂', '\uFEFF开头', 'x'.repeat(5000)]
+const texts = [
+  '',
+  'Velmora2024',
+  'fifteen letters',
+  'sixteen letters!',
+  '排水管网，井盖 №7 🙂',
+  '\uFEFF开头',
+  'x'.repeat(5000),
+]
 
 test.each(texts)('a text comes back as it was: %.20s', (text) => {
   expect(aesHelper.decrypt(aesHelper.encrypt(text))).toBe(text)

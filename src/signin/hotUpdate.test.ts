@@ -22,12 +22,18 @@ afterEach(() => {
 const aMoment = () => vi.advanceTimersByTimeAsync(2000)
 
 test.each([
-  [{ title: '下载更新包失败', message: '手机剩余空间不足，请先清理手机空间', cancelText: undefined }, () =>
-    phone.fetchRelease.mockRejectedValue({ code: -12, storage: true })],
-  [{ title: '检查更新包失败', message: '[错误代码:3]\n建议您再试一次，或退出后重启app', cancelText: '退出' }, () =>
-    phone.isReleaseReady.mockRejectedValue({ code: 3 })],
-  [{ title: '安装更新包失败', message: '建议您再试一次，或退出后重启app', cancelText: '退出' }, () =>
-    phone.installRelease.mockRejectedValue({ code: 4 })],
+  [
+    { title: '下载更新包失败', message: '手机剩余空间不足，请先清理手机空间', cancelText: undefined },
+    () => phone.fetchRelease.mockRejectedValue({ code: -12, storage: true }),
+  ],
+  [
+    { title: '检查更新包失败', message: '[错误代码:3]\n建议您再试一次，或退出后重启app', cancelText: '退出' },
+    () => phone.isReleaseReady.mockRejectedValue({ code: 3 }),
+  ],
+  [
+    { title: '安装更新包失败', message: '建议您再试一次，或退出后重启app', cancelText: '退出' },
+    () => phone.installRelease.mockRejectedValue({ code: 4 }),
+  ],
 ])('%o', async (question, goWrong) => {
   phone.fetchRelease.mockResolvedValue('loaded')
   phone.isReleaseReady.mockResolvedValue(true)

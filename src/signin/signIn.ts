@@ -13,12 +13,7 @@ import { checkUserLoginRecord, setUserLoginRecord } from './deviceCheck'
 import { getValidateCode } from './imageCode'
 import { closeForm, openForm } from './openForm'
 import { askToSignInAgain } from './sessionEnd'
-import {
-  checkAndSaveAppUpdateLog,
-  getNotSendJPushMessage,
-  initJPush,
-  saveHotUpdateServer,
-} from './sideTasks'
+import { checkAndSaveAppUpdateLog, getNotSendJPushMessage, initJPush, saveHotUpdateServer } from './sideTasks'
 import { signinState } from './signinState'
 import type { LoginForm } from './userApi'
 import { userFacade } from './userFacade'

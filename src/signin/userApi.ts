@@ -83,5 +83,8 @@ export const userApi = {
   getCurUserVersionInfo: (zelkUserName: string) =>
     getJson<string | undefined>(getPath('getCurUserVersionInfo'), { zelkUserName }),
   getCurUserVersionInfoDetail: (query: Query) =>
-    getJson<{ versionInfo?: string; versionDetail?: string } | undefined>(getPath('getCurUserVersionInfoDetail'), query),
+    getJson<{ versionInfo?: string; versionDetail?: string } | undefined>(
+      getPath('getCurUserVersionInfoDetail'),
+      query,
+    ),
 }

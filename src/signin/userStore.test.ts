@@ -5,7 +5,11 @@ import { userStore } from './userStore'
 
 const tree = [
   { value: 1, label: '公司本部', children: [{ value: 101, label: '总调度室' }] },
-  { value: 2, label: '中区分公司', children: [{ value: 201, label: '运营部', children: [{ value: 2011, label: '一班' }] }] },
+  {
+    value: 2,
+    label: '中区分公司',
+    children: [{ value: 201, label: '运营部', children: [{ value: 2011, label: '一班' }] }],
+  },
 ]
 const user = { id: '7', name: '李伟', loginName: 'liwei' }
 
@@ -52,7 +56,9 @@ test('the next user finds nothing of the last one, but the company as it was', a
 test('the head office works in every district, an unknown company in none', () => {
   const names = (company: string) => userStore.getCompanyDistrict(company).map(({ value }) => value)
   expect(names('南区分公司')).toEqual(['海珠区', '番禺区'])
-  expect(names('公司本部').toSorted()).toEqual(['越秀区', '天河区', '黄埔区', '海珠区', '番禺区', '白云区', '荔湾区'].toSorted())
+  expect(names('公司本部').toSorted()).toEqual(
+    ['越秀区', '天河区', '黄埔区', '海珠区', '番禺区', '白云区', '荔湾区'].toSorted(),
+  )
   expect(names('别的公司')).toEqual([])
   expect(userStore.getCompanyZoom('北区分公司')[0]).toEqual({ label: '片区1', value: '片区1' })
   expect(userStore.getCompanyZoom('别的公司')).toEqual([])

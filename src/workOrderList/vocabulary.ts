@@ -25,7 +25,9 @@ export const roles = {
   branchHead: 'sub-facility-admin-head',
 } as const
 
-export const branchHeads = ['head', 'center', 'east', 'west', 'south', 'north'].map((area) => `sub-facility-admin-${area}`)
+export const branchHeads = ['head', 'center', 'east', 'west', 'south', 'north'].map(
+  (area) => `sub-facility-admin-${area}`,
+)
 
 /** As what a reviewer judges: 1 for the head of a branch, also one who is administrator, 2 for the administrator. */
 export const reviewStep = (held: string[]): 1 | 2 | '' =>
@@ -42,11 +44,17 @@ export interface PhotoKind {
   bizType: string
 }
 
-const kind = (imgType: PhotoKind['imgType'], bizType: string, imgUpType: PhotoKind['imgUpType'] = 1): PhotoKind =>
-  ({ imgType, imgUpType, bizType })
+const kind = (imgType: PhotoKind['imgType'], bizType: string, imgUpType: PhotoKind['imgUpType'] = 1): PhotoKind => ({
+  imgType,
+  imgUpType,
+  bizType,
+})
 
-const threeReports = (surroundings: string, measurement: string, inside: string) =>
-  [kind('report', surroundings), kind('report', measurement, 2), kind('report', inside, 3)]
+const threeReports = (surroundings: string, measurement: string, inside: string) => [
+  kind('report', surroundings),
+  kind('report', measurement, 2),
+  kind('report', inside, 3),
+]
 
 const faultReports = threeReports('deviceError_report_zb', 'deviceError_report_sc', 'deviceError_report_jn')
 

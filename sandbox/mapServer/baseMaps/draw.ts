@@ -16,7 +16,10 @@ const corners = ({ xmin, ymin, xmax, ymax }: Extent) => boxRing(xmin, ymin, xmax
 const lines = (frame: Frame, paths: Path[], width = 0) =>
   paths.map((path) => frame.stretches(path, width / 2 + 4)).join('')
 const areas = (frame: Frame, rings: Path[], margin = 4) =>
-  rings.filter((ring) => frame.shows(ring, margin)).map((ring) => frame.line(ring, true)).join('')
+  rings
+    .filter((ring) => frame.shows(ring, margin))
+    .map((ring) => frame.line(ring, true))
+    .join('')
 
 /** Sorts things into as many kinds as there are colours, each always into the same. */
 const byColour = <T>(colours: string[], things: T[], at: (thing: T) => number[]) =>
@@ -40,7 +43,13 @@ function houses(frame: Frame, { lawn, roofs, wall, shadow }: Palette) {
   const built = blocks.flatMap((block) => block.houses)
   const length = 4 / frame.resolution
   return [
-    area(areas(frame, blocks.flatMap(({ lawns }) => lawns)), lawn),
+    area(
+      areas(
+        frame,
+        blocks.flatMap(({ lawns }) => lawns),
+      ),
+      lawn,
+    ),
     shadow ? area(areas(frame, built, length + 4), shadow, `transform="translate(${length} ${length})"`) : '',
     ...byColour(roofs, built, ([corner]) => corner!).map(([roof, alike]) =>
       area(areas(frame, alike), roof, frame.resolution < 1.5 ? `stroke="${wall}"` : ''),
@@ -53,7 +62,14 @@ function roads(frame: Frame, { street, mainStreet, kerb }: Palette, pieces: { st
   const wide = (main: boolean) => {
     const alike = pieces.filter((piece) => isMain(piece.street) === main)
     const width = (main ? 32 : 16) / frame.resolution
-    const d = width < (main ? 0.8 : 1.2) ? '' : lines(frame, alike.map(({ path }) => path), width)
+    const d =
+      width < (main ? 0.8 : 1.2)
+        ? ''
+        : lines(
+            frame,
+            alike.map(({ path }) => path),
+            width,
+          )
     return { d, width: Math.max(1.2, width) }
   }
   const [minor, main] = [wide(false), wide(true)]
@@ -64,7 +80,10 @@ function roads(frame: Frame, { street, mainStreet, kerb }: Palette, pieces: { st
 
 function nature(frame: Frame, { park, trees, water, shore }: Palette) {
   const kind = (wanted: string) =>
-    areas(frame, patches.filter((patch) => patch.kind === wanted).map(({ ring }) => ring))
+    areas(
+      frame,
+      patches.filter((patch) => patch.kind === wanted).map(({ ring }) => ring),
+    )
   const parks = kind('park')
   // The pattern fits into a tile a whole number of times, so that it goes on in the next one.
   const wood =
@@ -88,11 +107,23 @@ function nature(frame: Frame, { park, trees, water, shore }: Palette) {
 /** Neighbours share a border, so each draws only its western and southern one. */
 const borders = [
   ...districts.flatMap(({ extent: { xmin, ymin, xmax, ymax } }): Path[] => [
-    [[xmin, ymin], [xmin, ymax]],
-    [[xmin, ymin], [xmax, ymin]],
+    [
+      [xmin, ymin],
+      [xmin, ymax],
+    ],
+    [
+      [xmin, ymin],
+      [xmax, ymin],
+    ],
   ]),
-  [[city.xmin, city.ymax], [city.xmax, city.ymax]],
-  [[city.xmax, city.ymin], [city.xmax, city.ymax]],
+  [
+    [city.xmin, city.ymax],
+    [city.xmax, city.ymax],
+  ],
+  [
+    [city.xmax, city.ymin],
+    [city.xmax, city.ymax],
+  ],
 ]
 
 /** Pixels of line and gap, in turn. */
@@ -109,7 +140,11 @@ export const drawBaseMap = (frame: Frame, palette: Palette) =>
   [
     ground(frame, palette),
     houses(frame, palette),
-    roads(frame, palette, streets.map((street) => ({ street, path: partOf(wayOf(street), frame.extent, 100) }))),
+    roads(
+      frame,
+      palette,
+      streets.map((street) => ({ street, path: partOf(wayOf(street), frame.extent, 100) })),
+    ),
     nature(frame, palette),
     roads(frame, palette, bridges),
     drawBorders(frame, palette),

@@ -23,7 +23,10 @@ function streetNames(frame: Frame, street: Street): string[] {
   const crossing = streets.find(({ eastward }) => eastward !== street.eastward)!.at
   // Names of neighbouring streets stand in turn: side by side they would read as one list.
   const first = crossing + (every > 1 ? 125 + 250 * (Math.floor(street.at / 250) % every) : step / 2)
-  const spans = [[extent.xmin, extent.xmax], [extent.ymin, extent.ymax]] as const
+  const spans = [
+    [extent.xmin, extent.xmax],
+    [extent.ymin, extent.ymax],
+  ] as const
   const [[from, to], [low, high]] = street.eastward ? spans : [spans[1], spans[0]]
   const reach = 60 * resolution
   // In a wide street the middle belongs to the pipes.
@@ -90,7 +93,10 @@ export function names(frame: Frame, { name, waterName, parkName, halo }: Palette
     .filter(({ center }) => resolution > 4 && resolution < 160 && frame.isNear(center))
   return [
     words(houseNumbers(frame), { colour: name, halo, size: 11 }),
-    words(named.flatMap((street) => streetNames(frame, street)), { colour: name, halo }),
+    words(
+      named.flatMap((street) => streetNames(frame, street)),
+      { colour: name, halo },
+    ),
     words(patchNames(frame, 'park'), { colour: parkName, halo }),
     words([...patchNames(frame, 'lake'), ...riverNames(frame)], {
       ...{ colour: waterName, halo },

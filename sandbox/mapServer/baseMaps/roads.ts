@@ -5,7 +5,10 @@ import { distance } from '../../city/shapes'
 import { waters, type Water } from './land'
 
 export const city = Extent.of(
-  districts.flatMap(({ extent: { xmin, ymin, xmax, ymax } }) => [[xmin, ymin], [xmax, ymax]]),
+  districts.flatMap(({ extent: { xmin, ymin, xmax, ymax } }) => [
+    [xmin, ymin],
+    [xmax, ymax],
+  ]),
 )
 
 export const isMain = ({ width }: Street) => width > 20
@@ -24,7 +27,15 @@ export function partOf([start = [], end = []]: Path, extent: Extent, step: numbe
 
 /** From one end of the city to the other. */
 export const wayOf = ({ eastward, at }: Street): Path =>
-  eastward ? [[city.xmin, at], [city.xmax, at]] : [[at, city.ymin], [at, city.ymax]]
+  eastward
+    ? [
+        [city.xmin, at],
+        [city.xmax, at],
+      ]
+    : [
+        [at, city.ymin],
+        [at, city.ymax],
+      ]
 
 /** Where a street crosses one water. One that runs beside it has no bridge. */
 function crossings(street: Street, { path, width }: Water) {

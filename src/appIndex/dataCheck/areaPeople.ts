@@ -8,7 +8,10 @@ export interface AreaPeople {
 }
 
 /** Who can check an order: the people of the patrol area that it lies in. */
-export async function askPeople({ pqName, district }: Pick<DataCheckOrder, 'pqName' | 'district'>): Promise<AreaPeople> {
+export async function askPeople({
+  pqName,
+  district,
+}: Pick<DataCheckOrder, 'pqName' | 'district'>): Promise<AreaPeople> {
   const { pqSysUserList, pzSysUser } = (await dataCheckService.getDistrictsUserList({ pqName, district })) ?? {}
   const people = pqSysUserList ?? []
   return { people, head: people.find(({ userId }) => String(userId) === String(pzSysUser?.userId)) }

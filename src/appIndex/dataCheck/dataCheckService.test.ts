@@ -27,6 +27,7 @@ test('the list of open orders is kept until an order changes', async () => {
 
 test('a code 200 without success is a failure', async () => {
   backEnd.answers({ body: { code: 200, success: false, msg: '工单已处理' } })
-  await expect(dataCheckService.sendXZProblemReport({ xzProblemReportId: 1, receiveUser: 2, receviceUserName: '' }))
-    .rejects.toMatchObject({ msg: '工单已处理' })
+  await expect(
+    dataCheckService.sendXZProblemReport({ xzProblemReportId: 1, receiveUser: 2, receviceUserName: '' }),
+  ).rejects.toMatchObject({ msg: '工单已处理' })
 })

@@ -12,7 +12,12 @@ const order = (state: number, more: Partial<DataCheckOrder> = {}): DataCheckOrde
 const heldBy = (...ids: (number | string)[]) => ({
   insLog: ids.map((receiveUser) => ({ receiveUser, receviceUserName: `user${receiveUser}` })),
 })
-const question: CheckOrder = { ...{ id: 'q', orderNo: 'HC1', state: 2 }, distributionDate: '', questions: '管径?', leadName: '' }
+const question: CheckOrder = {
+  ...{ id: 'q', orderNo: 'HC1', state: 2 },
+  distributionDate: '',
+  questions: '管径?',
+  leadName: '',
+}
 
 test.each<[string, DataCheckOrder, Partial<Reader>, string | undefined, boolean]>([
   ['new, for who assigns', order(1), { assgin: true }, 'assign', false],
@@ -32,7 +37,9 @@ test.each<[string, DataCheckOrder, Partial<Reader>, string | undefined, boolean]
 
 const all = [order(3), order(1), question, order(4), order(2, heldBy(me))]
 const ids = (rights: Partial<Reader>, filter = {}) =>
-  listedOrders(all, { ...nobody, ...rights }, filter).map(({ id }) => id).join('')
+  listedOrders(all, { ...nobody, ...rights }, filter)
+    .map(({ id }) => id)
+    .join('')
 
 test('every order is listed, what the user can do first', () => {
   expect(ids({ assgin: true, feedback: true, resend: true })).toBe('14q23')

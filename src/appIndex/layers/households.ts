@@ -67,7 +67,13 @@ export function householdTools(page: MapPage): HouseholdTools {
     if (!isTicked() || !isNear) return own.removeAll()
 
     const { xmin, ymin, xmax, ymax } = extent
-    const ring = [[xmin, ymin], [xmax, ymin], [xmax, ymax], [xmin, ymax], [xmin, ymin]]
+    const ring = [
+      [xmin, ymin],
+      [xmax, ymin],
+      [xmax, ymax],
+      [xmin, ymax],
+      [xmin, ymin],
+    ]
     const webExtent = page.apiInstance.polygonToWKT(new page.apiInstance.Polygon({ rings: [ring] }))
     try {
       const clusterRatio = Math.trunc(scale / 80)

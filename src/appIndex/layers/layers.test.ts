@@ -19,13 +19,20 @@ beforeEach(() => void (shown.toasts.length = 0))
 const maskOf = (...codes: string[]) => {
   const { service, sublayers } = maskFor(codes.map((code) => ({ codeId: `drainge-facility-${code}` })))
   const covered = sublayers.filter(({ visible }) => visible)
-  return [service, ...covered.map(({ id, definitionExpression }) => [id, definitionExpression].filter(String).join(' '))]
+  return [
+    service,
+    ...covered.map(({ id, definitionExpression }) => [id, definitionExpression].filter(String).join(' ')),
+  ]
 }
 
 test.each([
   ['nobody in particular', [], ['vrek/districts_mask', '0', '1', '2', '3', '4']],
   ['the whole city', ['all'], ['vrek/districts_mask']],
-  ['a part of a zone, named last', ['north', 'north-3', 'east'], ['vrek/districts_mask', "0 ZONE<> '片区3'", '1', '3', '4']],
+  [
+    'a part of a zone, named last',
+    ['north', 'north-3', 'east'],
+    ['vrek/districts_mask', "0 ZONE<> '片区3'", '1', '3', '4'],
+  ],
   ['a whole zone, named last', ['north-3', 'north'], ['vrek/districts_mask', '1', '2', '3', '4']],
   [
     'districts, whatever the zones',
@@ -123,7 +130,9 @@ describe('households', () => {
   it('come with their count where they stand close, and with a sign for their type', async () => {
     const ask = vi.spyOn(sewerageService, 'sewageUserAggregation').mockResolvedValue(answer)
     openPage().handlePshAggregation()
-    await vi.waitFor(() => expect(layer.graphics.items.map(({ attributes }) => attributes.id)).toEqual(['u1', 'u1', 'h']))
+    await vi.waitFor(() =>
+      expect(layer.graphics.items.map(({ attributes }) => attributes.id)).toEqual(['u1', 'u1', 'h']),
+    )
     expect(layer.graphics.items[1]!.symbol).toMatchObject({ text: '120', font: { size: 10 } })
     const webExtent = 'POLYGON ((0 0,100 0,100 200,0 200,0 0))'
     expect(ask).toHaveBeenCalledExactlyOnceWith({ webExtent, clusterRatio: 28, clusterMinCount: 1 })

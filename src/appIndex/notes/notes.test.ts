@@ -20,9 +20,17 @@ test.each<[string, Partial<MapNote>, Partial<NoteForm>]>([
     { problemtype: '管线', mark: '淤积;破损;严重', problem: '破损;严重' },
     { issues: ['淤积'], otherIssue: '破损;严重' },
   ],
-  ['a part of several issues ticks them all', { problemtype: '窨井', mark: '挂牌;挂网' }, { issues: ['挂牌缺失、损坏', '挂网缺失、损坏'] }],
+  [
+    'a part of several issues ticks them all',
+    { problemtype: '窨井', mark: '挂牌;挂网' },
+    { issues: ['挂牌缺失、损坏', '挂网缺失、损坏'] },
+  ],
   ['no issue at all', { problemtype: '沟渠', mark: '长草' }, { facilityType: '沟渠', issues: [], otherIssue: '长草' }],
-  ['a type of the user', { problemtype: '阀门', mark: '破损' }, { facilityType: '其他', otherType: '阀门', issues: ['破损'] }],
+  [
+    'a type of the user',
+    { problemtype: '阀门', mark: '破损' },
+    { facilityType: '其他', otherType: '阀门', issues: ['破损'] },
+  ],
   ['no type', { mark: '淤积' }, { facilityType: '窨井', issues: [], otherIssue: '淤积' }],
 ])('a stored note: %s', (_, fields, form) => {
   expect(readNote(stored(fields))).toMatchObject(form)

@@ -144,7 +144,10 @@ describe('a circle', () => {
     { mode: modeAddPoint, title: '新增管点', found: 'showQueryResultAdd', nothing: 'showQueryResultAdd' },
     { mode: modeConnect, title: '关联管点', found: 'showQueryResultAdd', nothing: undefined },
   ] as const)('hands what it holds to $title', async ({ mode, title, found, nothing }) => {
-    for (const [groups, member] of [[[group('PS_WELL_ZY', 'S5')], found], [[], nothing]] as const) {
+    for (const [groups, member] of [
+      [[group('PS_WELL_ZY', 'S5')], found],
+      [[], nothing],
+    ] as const) {
       const { page, detail } = openPage({ mode })
       vi.spyOn(pipeService, 'queryFacilityByWKT').mockResolvedValue([...groups])
       await page.queryByCircle(here, 10)

@@ -4,8 +4,7 @@ import { failureText } from '@/net/requestLayer'
 
 /** What a search has found. Units are areas; of facilities the `type` "点" is a point, and every other a line. */
 export type SearchHit =
-  | (FacilityHit & { searchType: '设施' })
-  | (UnitHit & { searchType: '排水单元'; type: '面'; wkt: string })
+  (FacilityHit & { searchType: '设施' }) | (UnitHit & { searchType: '排水单元'; type: '面'; wkt: string })
 
 const isNumber = (text: string) => text.trim() !== '' && Number.isFinite(Number(text))
 

@@ -14,5 +14,14 @@ it('lists the longest way first, each with what stands at its own end', () => {
     ['8.25', '泵井'],
     ['2.50', '排放口'],
   ])
-  expect(lines[2]!.records).toEqual([[[0, 0], [6, 0]], [[6, 0], [8.25, 0]]])
+  expect(lines[2]!.records).toEqual([
+    [
+      [0, 0],
+      [6, 0],
+    ],
+    [
+      [6, 0],
+      [8.25, 0],
+    ],
+  ])
 })

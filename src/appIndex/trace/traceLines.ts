@@ -18,7 +18,10 @@ export function traceLines({ pipeLineResult = [], endPoint = [] }: PipeTraceResu
       const end = endPoint[index]
       return {
         length: pipes.reduce((sum, { length }) => sum + Number(length), 0),
-        records: pipes.map(({ startX, startY, endX, endY }) => [[startX, startY], [endX, endY]]),
+        records: pipes.map(({ startX, startY, endX, endY }) => [
+          [startX, startY],
+          [endX, endY],
+        ]),
         endPoint: end?.errorEndPoint === '1' ? '断头点' : (end?.layerId ?? '-'),
       }
     })

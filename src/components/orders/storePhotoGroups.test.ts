@@ -16,8 +16,11 @@ function session(refusals: Record<string, number>) {
   })
   return { stored, store }
 }
-const group = (bizType: string, ...names: string[]) =>
-  ({ bizId: 'GD1', bizType, photos: names.map((name) => ({ url: '', file: new Blob([name]) })) })
+const group = (bizType: string, ...names: string[]) => ({
+  bizId: 'GD1',
+  bizType,
+  photos: names.map((name) => ({ url: '', file: new Blob([name]) })),
+})
 const question = () => vi.waitFor(() => expect(shown.dialogs).toHaveLength(1))
 
 afterEach(() => expect([shown.locks, shown.dialogs]).toEqual([[], []]))
@@ -47,7 +50,8 @@ test('who gives up does not wait for what is on its way, and nothing is asked or
   let arrive = () => {}
   const slow = vi.fn(() => new Promise((_, reject) => (arrive = () => reject(new RequestFailure('')))))
   const done = storePhotoGroups([group('zb', 'a'), group('jn', 'b')], (file, owner) =>
-    owner.bizType === 'jn' ? slow() : store(file, owner))
+    owner.bizType === 'jn' ? slow() : store(file, owner),
+  )
   await question()
   shown.dialogs[0]!.answer(false)
   expect(await done).toBe(false)

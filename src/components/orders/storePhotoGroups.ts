@@ -18,7 +18,10 @@ const automaticRetries = 3
  * failed. After some retries the user decides. Answers true when all are stored, false when the user lets the
  * rest go: the order stands either way. Rejects only when the session has ended.
  */
-export async function storePhotoGroups(groups: PhotoGroup[], store = deviceIotService.storeOrderPhoto): Promise<boolean> {
+export async function storePhotoGroups(
+  groups: PhotoGroup[],
+  store = deviceIotService.storeOrderPhoto,
+): Promise<boolean> {
   if (groups.every(({ photos }) => !photos.length)) return true
   const coverApp = () => lock('图片上传中')
   let cover = coverApp()
@@ -50,7 +53,7 @@ export async function storePhotoGroups(groups: PhotoGroup[], store = deviceIotSe
   }
 
   async function send({ photos, ...owner }: PhotoGroup) {
-    for (let waiting = photos; ; ) {
+    for (let waiting = photos; ;) {
       const stored = await Promise.all(waiting.map((photo) => isStored(photo, owner)))
       waiting = waiting.filter((_, index) => !stored[index])
       if (!waiting.length) return

@@ -51,7 +51,9 @@ export function useStateLists<T extends object, Q extends object, S extends stri
 
   return {
     shown,
-    tabs: computed(() => all.map(({ title, value, counted, list }) => ({ title, value, count: counted ? list.total : 0 }))),
+    tabs: computed(() =>
+      all.map(({ title, value, counted, list }) => ({ title, value, count: counted ? list.total : 0 })),
+    ),
     listOf: (value: S) => find(value).list,
     search(query: Q) {
       question = query

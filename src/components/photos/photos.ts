@@ -45,7 +45,12 @@ export function showFromMemory<T extends { url?: string }>(record: T, file: Blob
 
 /** A photo that is taken waits for what shall stand in it, but not for ever. */
 export const inTime = <T>(ask: () => T | Promise<T>): Promise<T | undefined> =>
-  Promise.race([Promise.resolve().then(ask).catch(() => undefined), wait(30_000).then(() => undefined)])
+  Promise.race([
+    Promise.resolve()
+      .then(ask)
+      .catch(() => undefined),
+    wait(30_000).then(() => undefined),
+  ])
 
 /** Says why a server refused. Where it gave no reason, or no answer, the words do. Silent when the user knows. */
 export function showRefusal(error: unknown, words: string, duration?: number) {

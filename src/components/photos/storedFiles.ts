@@ -71,9 +71,13 @@ export function useStoredFiles(
     try {
       const file = contents.get(toRaw(record)) ?? (await (await fetch(record.url!)).blob())
       const { server, bizId, bizType } = props
-      const id = await photoFileService.uploadFile(file, { server, bizId, bizType }, {
-        onUploadProgress: (share) => (record.percentage = Math.round(share * 100)),
-      })
+      const id = await photoFileService.uploadFile(
+        file,
+        { server, bizId, bizType },
+        {
+          onUploadProgress: (share) => (record.percentage = Math.round(share * 100)),
+        },
+      )
       contents.delete(toRaw(record))
       // It was thrown away on its way there.
       if (discarded.has(toRaw(record))) await photoFileService[`deleteFile_${server ?? 'vrek'}`]({ id })
@@ -118,7 +122,8 @@ export function useStoredFiles(
     retry: (record: FileRecord) => work(record, () => send(record)),
 
     async remove(record: FileRecord) {
-      if (await discard({ id: () => (record.isNotDelete ? undefined : record.id), server: props.server, what })) leave(record)
+      if (await discard({ id: () => (record.isNotDelete ? undefined : record.id), server: props.server, what }))
+        leave(record)
     },
 
     /** Stores what is not stored yet. Rejects when one of them fails; the user knows then. */

@@ -64,7 +64,10 @@ const others: Record<string, Coloured> = {
   'psdy-jgsydw': [plate(paper('m-7 7h14m-14 -9l7 -5l7 5zm2.5 0v9m4.5 -9v9m4.5 -9v9', 1.8)), unitColours.机关事业单位],
   'psdy-shangyeqiye': [plate(paper('m-6 -6h12l1.5 5h-15zm0 5v8h12v-8', 1.8)), unitColours.商业企业],
   'psdy-gongye': [plate(paper('m-7 7v-8l5 3v-3l5 3v-9h4v14z', 1.8)), unitColours.工业],
-  'psdy-budui': [plate(paper('m0 -7q3 2.5 6.5 2.5q0 8 -6.5 11.5q-6.5 -3.5 -6.5 -11.5q3.5 0 6.5 -2.5', 1.8)), unitColours.部队],
+  'psdy-budui': [
+    plate(paper('m0 -7q3 2.5 6.5 2.5q0 8 -6.5 11.5q-6.5 -3.5 -6.5 -11.5q3.5 0 6.5 -2.5', 1.8)),
+    unitColours.部队,
+  ],
 
   wwsppf: [disc(paper('m0 -6.5q4.5 5.5 4.5 8a4.5 4.5 0 0 1 -9 0q0 -2.5 4.5 -8m-7 -0l14 13', 1.8)), sewage],
   wushuisanpai: [scattered, sewage],

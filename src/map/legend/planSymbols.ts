@@ -35,13 +35,30 @@ export const symbols = {
   闸槽井: [...lid, ['ink', 'm0 -2v4', 2]],
   拍门井: [...lid, ['ink', 'm-1.5 1.5l3 -3', 2]],
   泵井: [disc('paper', 18), disc('ink', 16), ['paper', 'm-4 -4.5l8.5 4.5l-8.5 4.5z']],
-  雨水口: [['paper', 'm-7 -6h14v12h-14z'], ['ink', 'm-6 -5h12v10h-12z'], ['paper', 'm-3 -2.5v5m3 0v-5m3 0v5', 1.5]],
+  雨水口: [
+    ['paper', 'm-7 -6h14v12h-14z'],
+    ['ink', 'm-6 -5h12v10h-12z'],
+    ['paper', 'm-3 -2.5v5m3 0v-5m3 0v5', 1.5],
+  ],
   三通: [disc('paper', 9), disc('ink', 7)],
   管线点: [disc('paper', 8), disc('ink', 6), disc('paper', 2)],
-  排放口: [['paper', 'm-8 -8l17 8l-17 8z'], ['ink', 'm-6.5 -5.8l12.5 5.8l-12.5 5.8z']],
-  堵塞的排放口: [['paper', 'm-8 -8h3l14 8l-14 8h-3z'], ['ink', 'm-6.5 -5.8l12.5 5.8l-12.5 5.8z'], ['paper', 'm-4.5 -1.8l3.6 3.6m0 -3.6l-3.6 3.6', 1.5]],
-  拍门: [['paper', 'm-3 -7v14m0 -13l8 10', 5], ['ink', 'm-3 -7v14m0 -13l8 10', 2.5]],
-  闸门: [['paper', 'm-9 -7l9 4.5l9 -4.5v14l-9 -4.5l-9 4.5z'], ['ink', 'm-7.5 -5l7.5 4l7.5 -4v10l-7.5 -4l-7.5 4z']],
+  排放口: [
+    ['paper', 'm-8 -8l17 8l-17 8z'],
+    ['ink', 'm-6.5 -5.8l12.5 5.8l-12.5 5.8z'],
+  ],
+  堵塞的排放口: [
+    ['paper', 'm-8 -8h3l14 8l-14 8h-3z'],
+    ['ink', 'm-6.5 -5.8l12.5 5.8l-12.5 5.8z'],
+    ['paper', 'm-4.5 -1.8l3.6 3.6m0 -3.6l-3.6 3.6', 1.5],
+  ],
+  拍门: [
+    ['paper', 'm-3 -7v14m0 -13l8 10', 5],
+    ['ink', 'm-3 -7v14m0 -13l8 10', 2.5],
+  ],
+  闸门: [
+    ['paper', 'm-9 -7l9 4.5l9 -4.5v14l-9 -4.5l-9 4.5z'],
+    ['ink', 'm-7.5 -5l7.5 4l7.5 -4v10l-7.5 -4l-7.5 4z'],
+  ],
 } satisfies Record<string, readonly SymbolPart[]>
 export type SymbolName = keyof typeof symbols
 

@@ -1,8 +1,17 @@
 import { change, type Query, type RequestOptions } from '../requestLayer'
 import { by, service, type Id, type Page, type Unsettled } from '../serviceTable'
 import type {
-  FacilityRow, FacilityType, InstallInfo, Measured, MonitoredFacility, RainReading, Reading, RealTimeItem,
-  RegisterRecord, StoredWorkLog, WorkLog,
+  FacilityRow,
+  FacilityType,
+  InstallInfo,
+  Measured,
+  MonitoredFacility,
+  RainReading,
+  Reading,
+  RealTimeItem,
+  RegisterRecord,
+  StoredWorkLog,
+  WorkLog,
 } from './facilityRecords'
 
 /** Times as "YYYY-MM-DD HH:mm:ss". */

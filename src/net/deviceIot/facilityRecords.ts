@@ -8,16 +8,27 @@ export type Measured = number | string
  * pressure gauge, water-logging point; measuring stations of a sewage plant and its inlet, pump station.
  */
 export type FacilityType =
-  | 'WD' | 'MHC' | 'RF' | 'WQ' | 'WP' | 'Pressure' | 'WG'
-  | 'CSPS-Sewage' | 'Pure-Sewage' | 'Pure-Pump'
+  'WD' | 'MHC' | 'RF' | 'WQ' | 'WP' | 'Pressure' | 'WG' | 'CSPS-Sewage' | 'Pure-Sewage' | 'Pure-Pump'
 
 /**
  * What an item measures. "information" holds register data instead of a value. Plants and pumps have
  * further codes, such as those that hold "LIT" (depth of a tank) or "FQIT" (flow).
  */
 export type MonitorItemType =
-  | 'ultrasoundWaterLine' | 'urbanWaterLine' | 'rainfall' | 'voltage' | 'signalStrength' | 'information'
-  | 'current' | 'burglarAlarm' | 'state' | 'waterOverflow' | 'COD' | 'cod' | 'ammonia' | (string & {})
+  | 'ultrasoundWaterLine'
+  | 'urbanWaterLine'
+  | 'rainfall'
+  | 'voltage'
+  | 'signalStrength'
+  | 'information'
+  | 'current'
+  | 'burglarAlarm'
+  | 'state'
+  | 'waterOverflow'
+  | 'COD'
+  | 'cod'
+  | 'ammonia'
+  | (string & {})
 
 /** 0 normal, 1 warning, 2 alarm. Level gauges: low water, full pipe, above the control level. */
 export type AlarmState = 0 | 1 | 2
@@ -122,8 +133,14 @@ export type FacilityRow = MonitoredFacility &
   Partial<
     Pick<
       MonitorItem,
-      | 'itemTypeName' | 'dValue' | 'dValue3' | 'dValue6' | 'dValue12'
-      | 'controlHeight' | 'deviceUpdateTime' | 'sysUpdateTime'
+      | 'itemTypeName'
+      | 'dValue'
+      | 'dValue3'
+      | 'dValue6'
+      | 'dValue12'
+      | 'controlHeight'
+      | 'deviceUpdateTime'
+      | 'sysUpdateTime'
     >
   >
 

@@ -3,7 +3,10 @@ import { send } from '../send'
 import type { Id } from '../serviceTable'
 
 /** Keeps a photo of an order under the order's number and the name of its kind. */
-export async function storeOrderPhoto(photo: Blob, { bizId, bizType }: { bizId: Id; bizType: string }): Promise<unknown> {
+export async function storeOrderPhoto(
+  photo: Blob,
+  { bizId, bizType }: { bizId: Id; bizType: string },
+): Promise<unknown> {
   const data = new FormData()
   data.append('file_data', photo, `${Date.now()}.jpg`)
   data.append('bizType', bizType)

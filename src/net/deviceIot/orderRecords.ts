@@ -9,10 +9,19 @@ export type OrderState = '未处理' | '已逾期' | '处理中' | '待审核' |
 
 /** Who has to do what next. */
 export type OrderSubState =
-  | '待用户处理' | '待运维单位处理' | '待信息部处理'
-  | '待用户确认' | '待信息部确认'
-  | '待用户审核' | '待运维单位审核' | '待信息部审核' | '待运维单位复核'
-  | '待评分' | '申请下线中' | '已完成' | '已取消'
+  | '待用户处理'
+  | '待运维单位处理'
+  | '待信息部处理'
+  | '待用户确认'
+  | '待信息部确认'
+  | '待用户审核'
+  | '待运维单位审核'
+  | '待信息部审核'
+  | '待运维单位复核'
+  | '待评分'
+  | '申请下线中'
+  | '已完成'
+  | '已取消'
 
 /** Where a device is to be moved. Heights in metres; the questions about the well are answered 1 for yes. */
 export interface MovePlan {

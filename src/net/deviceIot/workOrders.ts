@@ -1,6 +1,14 @@
 import { by, service, type Id, type Page, type Paged, type Unsettled } from '../serviceTable'
 import type {
-  DeviceWorkOrder, HandlingRecord, LegacyWorkOrder, OrderContent, OrderMove, OrderQuery, OrderReview, OrderState, OrderSubState,
+  DeviceWorkOrder,
+  HandlingRecord,
+  LegacyWorkOrder,
+  OrderContent,
+  OrderMove,
+  OrderQuery,
+  OrderReview,
+  OrderState,
+  OrderSubState,
 } from './orderRecords'
 
 /** What the server made of a request; without a number it has kept nothing. */

@@ -28,8 +28,7 @@ export type CheckLogAnswer = Partial<StoredCheckLog> & { success?: boolean; msg?
 
 /** Of one user, or of everybody with this outcome. Days as "YYYY-MM-DD". */
 type History = Page & { reportTimeStart: string; reportTimeEnd: string } & (
-    | { loginName: string }
-    | { checkStatus: NonNullable<MonitorCheckLog['checkStatus']> }
+    { loginName: string } | { checkStatus: NonNullable<MonitorCheckLog['checkStatus']> }
   )
 
 export const punches = {
@@ -44,7 +43,9 @@ export const punches = {
   /** Stores a check-in, with a GET. It rejects when nobody has answered; a refusal is an answer. */
   async submitMonitorCheckLog(punch: MonitorCheckLog): Promise<CheckLogAnswer> {
     try {
-      const { data, success, msg } = await get<CheckLogAnswer>(getPath({ id: 'userDailyPerformCheck', parameter: punch }))
+      const { data, success, msg } = await get<CheckLogAnswer>(
+        getPath({ id: 'userDailyPerformCheck', parameter: punch }),
+      )
       return data ?? { success, msg }
     } catch (error) {
       const { status, reply } = error as RequestFailure

@@ -60,7 +60,11 @@ export const reception = {
 
   /** A line that is on no chart: type 1 is a pipe, 2 a canal. */
   submitExtraPipeLine: (
-    { type, rings, ...line }: Record<'length' | 'usid' | 'ds' | 'startUsid' | 'endUsid', Id> & {
+    {
+      type,
+      rings,
+      ...line
+    }: Record<'length' | 'usid' | 'ds' | 'startUsid' | 'endUsid', Id> & {
       type: Id
       rings: unknown
     },

@@ -106,10 +106,7 @@ export const exams = service({
   getSubjectGroupByType: by.getJson<{ groupType: '0' }, { id: Id }>(),
   getSpecialGroupAndUserGrade: by.getJson<Page, { records?: SpecialExamGroup[] }>(),
   /** 0 the first fifty, 1 all. */
-  getSpecailTopRankList: by.getJson<
-    { companyScope: CompanyScope; rankUserNum: 0 | 1; groupId: Id },
-    SpecialRankList
-  >(),
+  getSpecailTopRankList: by.getJson<{ companyScope: CompanyScope; rankUserNum: 0 | 1; groupId: Id }, SpecialRankList>(),
   getExamGroupAnwserData: by.getJson<Unsettled>(),
   getSubjectDict: by.getJson<Unsettled>(),
   saveExamAnswerResult: by.getResult<Unsettled>(),

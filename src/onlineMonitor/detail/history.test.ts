@@ -16,7 +16,11 @@ const at = (time: string, value: number | string) => ({ deviceUpdateTime: `2024-
 const days = (...readings: ReturnType<typeof at>[]) => readThreeDays(readings, referenceLevels(gauge, '城建液位'))
 
 test('a day is summed up from the readings that there are', () => {
-  const { days: dates, summary, table } = days(
+  const {
+    days: dates,
+    summary,
+    table,
+  } = days(
     ...[at('01 00:00', -0.5), at('01 00:05', '-0.2'), at('01 00:07', -0.8)],
     ...[at('03 08:35', 120), at('03 08:35', 0)],
   )
@@ -28,13 +32,20 @@ test('a day is summed up from the readings that there are', () => {
   ])
   expect(table!.head).toEqual(['时间', '05-01', '05-03'])
   expect(table!.rows).toHaveLength(288)
-  expect(table!.rows.slice(0, 3)).toEqual([['00:00', -0.5, '-'], ['00:05', '-0.2', '-'], ['00:10', '-', '-']])
+  expect(table!.rows.slice(0, 3)).toEqual([
+    ['00:00', -0.5, '-'],
+    ['00:05', '-0.2', '-'],
+    ['00:10', '-', '-'],
+  ])
   expect(table!.rows[103]).toEqual(['08:35', '-', 0])
 })
 
 test('a record without a value outdoes nothing', () => {
   const silent = { deviceUpdateTime: '2024-05-01 00:00:00', value: null as unknown as string }
-  const { summary } = readRainDay([{ ...silent, changeValue: 0 }, { ...at('01 00:05', 1.2), changeValue: 1.2 }])
+  const { summary } = readRainDay([
+    { ...silent, changeValue: 0 },
+    { ...at('01 00:05', 1.2), changeValue: 1.2 },
+  ])
   expect(summary![0]!.texts).toEqual(['1.2 (00:05)'])
   expect(readWaterLoggingDay([silent, at('01 00:05', 20)]).option).toMatchObject({ yAxis: { max: 26, name: '' } })
 })
@@ -45,7 +56,12 @@ test('nothing measured is nothing drawn', () => {
 })
 
 test('each kind of level has references of its own', () => {
-  expect(referenceLevels(gauge, '城建液位')).toMatchObject({ alarmHeight: 8, controlHeight: 7.6, elevation: 9.5, min: 6 })
+  expect(referenceLevels(gauge, '城建液位')).toMatchObject({
+    alarmHeight: 8,
+    controlHeight: 7.6,
+    elevation: 9.5,
+    min: 6,
+  })
   expect(referenceLevels(gauge, '测量水深')).toMatchObject({
     ...{ warningHeight: 1.5, alarmHeight: 2, controlHeight: 2, elevation: 3.5, min: undefined },
   })

@@ -2,7 +2,14 @@ import dayjs from 'dayjs'
 import type { ChartOption, ChartValue } from '@/components/charts/chartOption'
 import { deviceIotService, type FacilityType, type RainReading, type Reading } from '@/net/deviceIotService'
 import { slots, timeOf, valuesByDay } from '../dayReadings'
-import { rainLineChart, stressLineChart, waterLine3DaysChart, waterLineChart, wgChart, type WaterLineRecord } from '../detailCharts'
+import {
+  rainLineChart,
+  stressLineChart,
+  waterLine3DaysChart,
+  waterLineChart,
+  wgChart,
+  type WaterLineRecord,
+} from '../detailCharts'
 import { measured, type FlatFacility } from '../facilityModel'
 import { askPressure, dayOf, hasControlLevel } from './realTime'
 
@@ -32,10 +39,12 @@ const hasValue = ({ value }: Reading) => !Number.isNaN(measured(value))
 
 /** The first of the readings that no other one outdoes. */
 const extreme = <T extends Reading>(readings: T[], isBetter: (value: number, best: number) => boolean) =>
-  readings.filter(hasValue).reduce<T | undefined>(
-    (best, reading) => (!best || isBetter(measured(reading.value), measured(best.value)) ? reading : best),
-    undefined,
-  )
+  readings
+    .filter(hasValue)
+    .reduce<T | undefined>(
+      (best, reading) => (!best || isBetter(measured(reading.value), measured(best.value)) ? reading : best),
+      undefined,
+    )
 const highest = <T extends Reading>(readings: T[]) => extreme(readings, (value, best) => value > best)
 const lowest = <T extends Reading>(readings: T[]) => extreme(readings, (value, best) => value < best)
 
@@ -85,8 +94,14 @@ export function readThreeDays(readings: Reading[], levels: ReturnType<typeof ref
 
 export function readRainDay(readings: RainReading[]): History {
   // A gauge that is being emptied reports less than nothing.
-  const rain = readings.map(({ deviceUpdateTime, value }): [string, number] => [deviceUpdateTime, Math.max(0, Number(value))])
-  const sums = readings.map(({ deviceUpdateTime, changeValue }): [string, ChartValue] => [deviceUpdateTime, changeValue])
+  const rain = readings.map(({ deviceUpdateTime, value }): [string, number] => [
+    deviceUpdateTime,
+    Math.max(0, Number(value)),
+  ])
+  const sums = readings.map(({ deviceUpdateTime, changeValue }): [string, ChartValue] => [
+    deviceUpdateTime,
+    changeValue,
+  ])
   return {
     option: readings.length ? rainLineChart({ yData1: rain, yData2: sums }) : undefined,
     summary: [
@@ -97,11 +112,16 @@ export function readRainDay(readings: RainReading[]): History {
   }
 }
 
-export function readWaterLoggingDay(readings: Reading[], { name, measureUnit }: { name?: string; measureUnit?: string } = {}) {
+export function readWaterLoggingDay(
+  readings: Reading[],
+  { name, measureUnit }: { name?: string; measureUnit?: string } = {},
+) {
   const rows = readings.map(({ deviceUpdateTime, value }): [string, ChartValue] => [deviceUpdateTime, value])
   const most = measured(highest(readings)?.value)
   const yMax = Math.max(10, Number((1.3 * most).toFixed(2)))
-  const option = rows.length ? wgChart({ seriesData: rows, yMax, yAxisName: [name, measureUnit].filter(Boolean).join('/') }) : undefined
+  const option = rows.length
+    ? wgChart({ seriesData: rows, yMax, yAxisName: [name, measureUnit].filter(Boolean).join('/') })
+    : undefined
   return { option, table: { head: ['时间', '积水速度'], rows } } satisfies History
 }
 
@@ -133,7 +153,8 @@ const questions: Partial<Record<FacilityType, (question: Question) => Promise<Hi
   },
   /** A river's gauge shows its levels alone. */
   WP: async ({ facility, kind }) => ({ option: waterLineChart({ xData: slots, ...referenceLevels(facility, kind) }) }),
-  RF: async ({ imei, date }) => readRainDay((await deviceIotService.getRFDataHistoryByImei({ imei, ...dayOf(date) })) ?? []),
+  RF: async ({ imei, date }) =>
+    readRainDay((await deviceIotService.getRFDataHistoryByImei({ imei, ...dayOf(date) })) ?? []),
   async WG({ imei, facility: { waterLine }, date }) {
     const itemId = `${imei}_${waterLine?.itemTypeName ?? 'ultrasoundWaterLine'}`
     return readWaterLoggingDay((await deviceIotService.getCommonHistory({ itemId, ...dayOf(date) })) ?? [], waterLine)

@@ -23,7 +23,11 @@ export interface StoredPhoto {
 /** The stored photos of one kind, by the device's id in the register. */
 export async function askPhotos(bizType: PhotoKind, bizId: number): Promise<StoredPhoto[]> {
   const url = `${getIOTPath()}/sysUploadFile/getUploadFilesByBizId`
-  const files = await getJson<{ id: string; sourceFileName: string }[]>(url, { ...getDefaultAjaxParam(), bizType, bizId })
+  const files = await getJson<{ id: string; sourceFileName: string }[]>(url, {
+    ...getDefaultAjaxParam(),
+    bizType,
+    bizId,
+  })
   return (files ?? []).map(({ id, sourceFileName }) => ({ id, name: sourceFileName, url: getIotPicUrl(id) }))
 }
 
@@ -45,7 +49,9 @@ export function collectPhotos() {
     if (!groups.some(({ uploadImgs }) => uploadImgs.length)) return
     eventBus.emit('loading-start', '正在上传照片')
     try {
-      const failed = (await Promise.all(groups.map((group) => store(group, facilityId)))).reduce((sum, count) => sum + count)
+      const failed = (await Promise.all(groups.map((group) => store(group, facilityId)))).reduce(
+        (sum, count) => sum + count,
+      )
       if (failed) void toast(`${failed}张照片上传失败，请重新提交`, { icon: 'error' })
       else void toast('您的操作成功', { icon: 'success' })
     } finally {

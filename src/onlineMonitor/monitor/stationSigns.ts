@@ -7,8 +7,19 @@ const listed = ['WD', 'RF', 'WG']
 
 /** Devices whose points stand out among the others on a map of the whole city. */
 const vipStations = new Set([
-  '8682019012620078', 'JXZG002', 'LDZG007', '0000011108', '8682019012620079', '869029035142040', '8682019012620068',
-  '8682019012620080', 'LJZG010', 'SJZG005', 'XLZG003', 'XLZG002', 'ZLZG004',
+  '8682019012620078',
+  'JXZG002',
+  'LDZG007',
+  '0000011108',
+  '8682019012620079',
+  '869029035142040',
+  '8682019012620068',
+  '8682019012620080',
+  'LJZG010',
+  'SJZG005',
+  'XLZG003',
+  'XLZG002',
+  'ZLZG004',
   ...Array.from({ length: 12 }, (_, place) => `K${String(place + 1).padStart(4, '0')}`),
 ])
 

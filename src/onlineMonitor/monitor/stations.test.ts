@@ -17,7 +17,10 @@ test.each([
   [{ dValue: 0 }, { waterValue: '-' }],
   [{ dValue: '无' }, { waterValue: '-', deviceUpdateTime: '-' }],
   [{ itemTypeName: 'urbanWaterLine', dValue: 7.304 }, { urbanWaterValue: '7.30' }],
-  [{ itemTypeName: 'rainfall', dValue: 0, dValue3: 0 }, { dValue: 0, dValue3: 0, dValue6: '-' }],
+  [
+    { itemTypeName: 'rainfall', dValue: 0, dValue3: 0 },
+    { dValue: 0, dValue3: 0, dValue6: '-' },
+  ],
   [{ itemTypeName: 'signalStrength', dValue: 0 }, { dValue: '-' }],
   [{ itemTypeName: 'information', oldName: '旧' }, { displayName: '旧' }],
   [{ imei: 'K0001' }, { unknownPoint: true }],

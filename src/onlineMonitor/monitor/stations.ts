@@ -79,8 +79,6 @@ export function inOrder(stations: Station[]) {
   return [...stations].sort(
     (one, other) =>
       // Two that are nowhere are equally far.
-      away(one) - away(other) ||
-      alarmOf(other) - alarmOf(one) ||
-      Number(isOffline(one)) - Number(isOffline(other)),
+      away(one) - away(other) || alarmOf(other) - alarmOf(one) || Number(isOffline(one)) - Number(isOffline(other)),
   )
 }

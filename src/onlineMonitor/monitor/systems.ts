@@ -8,7 +8,13 @@ export interface System {
   zoom?: number
 }
 
-const system = (value: string, x: number, y: number, zoom: number): System => ({ text: `${value}系统`, value, x, y, zoom })
+const system = (value: string, x: number, y: number, zoom: number): System => ({
+  text: `${value}系统`,
+  value,
+  x,
+  y,
+  zoom,
+})
 
 export const systems: System[] = [
   { text: '广州市', value: '' },

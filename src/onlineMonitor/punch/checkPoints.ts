@@ -38,7 +38,14 @@ export const gaugesAmong = (
   stations.flatMap(({ name = '', facilityTypeName, checkPoint, district2, x, y }) => {
     const list = exceptionListAt(facilityTypeName, checkPoint, hasRole)
     if (facilityTypeName !== 'WD' || !Number(checkPoint) || !list) return []
-    const point = { checkPoint: name, checkType: '液位计', sewageSystem: systemOf(district2), title: name, x, y } as const
+    const point = {
+      checkPoint: name,
+      checkType: '液位计',
+      sewageSystem: systemOf(district2),
+      title: name,
+      x,
+      y,
+    } as const
     return { ...point, exceptions: exceptionLists[list] }
   })
 
@@ -48,13 +55,17 @@ export const pointKinds = {
     checkType: '净水厂',
     icon: 'wushuichang',
     ask: async () =>
-      plantsAmong((await monitorStatService.getCurrentUserFacilityMonitorByType({ facilityTypeName: 'CSPS-Sewage' })) ?? []),
+      plantsAmong(
+        (await monitorStatService.getCurrentUserFacilityMonitorByType({ facilityTypeName: 'CSPS-Sewage' })) ?? [],
+      ),
   },
   pump: {
     checkType: '泵站',
     icon: 'bengzhan',
     ask: async () =>
-      pumpsAmong((await monitorStatService.getCurrentUserFacilityMonitorByType({ facilityTypeName: 'Pure-Pump' })) ?? []),
+      pumpsAmong(
+        (await monitorStatService.getCurrentUserFacilityMonitorByType({ facilityTypeName: 'Pure-Pump' })) ?? [],
+      ),
   },
   WD: {
     checkType: '液位计',

@@ -7,7 +7,8 @@ const done = <T>(request: IDBRequest<T>) =>
   })
 
 /** What the stand-in phone keeps in the browser beyond a few words: entries by name, in a database of their own. */
-export const database = (name: string) =>
+export const database =
+  (name: string) =>
   async <T>(mode: IDBTransactionMode, use: (entries: IDBObjectStore) => IDBRequest<T>): Promise<T> => {
     const opening = indexedDB.open(name)
     opening.onupgradeneeded = () => opening.result.createObjectStore(store)

@@ -60,7 +60,9 @@ function itemsOf(point: AssessmentPoint): HistoryItem[] {
     ...{ name, lookBack: 'threeMonths' },
     load: (window) =>
       // Samples are taken by day.
-      drawReadings(`${point.imei}_${itemTypeName}`, window, { name, axisName: `${name}(mg/L)` }, (time) => time.slice(0, 10)),
+      drawReadings(`${point.imei}_${itemTypeName}`, window, { name, axisName: `${name}(mg/L)` }, (time) =>
+        time.slice(0, 10),
+      ),
   }))
   return [
     { name: '测量水深', lookBack: 'day', load: (window) => drawLevel(point, depth, window) },

@@ -59,7 +59,9 @@ export function plantChart(plantName: string, points: PlantPoint[]): HistoryPoin
   const monitored = points.map((point) => ({
     name: point.name ?? '',
     items: [
-      ...(point.items ?? []).filter(({ itemTypeName }) => itemTypeName !== 'information').map((item) => measuredItem(point, item)),
+      ...(point.items ?? [])
+        .filter(({ itemTypeName }) => itemTypeName !== 'information')
+        .map((item) => measuredItem(point, item)),
       ...(isInlet(point.name) ? [inletDepth(point)] : []),
     ],
   }))

@@ -43,7 +43,10 @@ export function comparedPlants(periods: ComparedPeriod[], type: AnalysisType): C
   return sewageList.flatMap(({ value: id, label: factory }) => {
     const own = inTime.filter(({ wasteWaterId }) => wasteWaterId === id)
     const rows = own.map((period) => ({ ...period, title: `${period.year}年${periodName[type](period.period ?? 0)}` }))
-    const years = type === 1 ? [rows] : [...new Set(own.map(({ year }) => year))].map((year) => rows.filter((row) => row.year === year))
+    const years =
+      type === 1
+        ? [rows]
+        : [...new Set(own.map(({ year }) => year))].map((year) => rows.filter((row) => row.year === year))
     return own.length ? { factory, dateList: years.map((list) => ({ list })) } : []
   })
 }
@@ -69,7 +72,13 @@ export function comparisonChart({ dateList }: ComparedPlant, contents: Content[]
     yAxis: [
       { type: 'value', name: [...units].join(' ') },
       {
-        ...{ type: 'value', name: raining ? 'mm' : '', inverse: true, nameLocation: 'start', splitLine: { show: false } },
+        ...{
+          type: 'value',
+          name: raining ? 'mm' : '',
+          inverse: true,
+          nameLocation: 'start',
+          splitLine: { show: false },
+        },
         max: ({ max }) => Math.ceil(max / 50) * 100,
       },
     ],

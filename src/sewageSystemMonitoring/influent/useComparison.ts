@@ -7,7 +7,13 @@ import { toast } from '@/shell/dialogs'
 import { useLatest } from '@/shell/latest'
 import { useMask } from '../useMask'
 import {
-  analysisList, chartContentList, comparedPlants, yearsUpTo, type AnalysisType, type ComparedPlant, type Content,
+  analysisList,
+  chartContentList,
+  comparedPlants,
+  yearsUpTo,
+  type AnalysisType,
+  type ComparedPlant,
+  type Content,
   type ContentValue,
 } from './comparison'
 

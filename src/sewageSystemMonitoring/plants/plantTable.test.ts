@@ -2,8 +2,15 @@ import dayjs from 'dayjs'
 import { describe, expect, it } from 'vitest'
 import type { PlantDay } from '@/net/monitorStat/sewage'
 import {
-  averagePeriod, averageTable, dayTable, displayNumFormat, formatValueWarningClass, limitsByPlant, newestByPlant,
-  reportedUpTo, type PlantRow,
+  averagePeriod,
+  averageTable,
+  dayTable,
+  displayNumFormat,
+  formatValueWarningClass,
+  limitsByPlant,
+  newestByPlant,
+  reportedUpTo,
+  type PlantRow,
 } from './plantTable'
 
 const day = (wasteWater: string, wasteWaterId: number, date: string, values: Partial<PlantDay> = {}): PlantDay => ({

@@ -7,7 +7,14 @@ import { useLatest } from '@/shell/latest'
 import { allPlantIds } from '../plantNames'
 import { useMask } from '../useMask'
 import {
-  averagePeriod, averageTable, dayTable, limitsByPlant, newestByPlant, reportedUpTo, type Mode, type PlantLimits,
+  averagePeriod,
+  averageTable,
+  dayTable,
+  limitsByPlant,
+  newestByPlant,
+  reportedUpTo,
+  type Mode,
+  type PlantLimits,
   type PlantRow,
 } from './plantTable'
 
@@ -40,7 +47,10 @@ export function usePlantTable() {
       const records = answer?.records ?? []
       if (!records.length) return
       const newest = newestByPlant(records)
-      latestDate.value = reportedUpTo([...newest.values()].filter(({ wasteWater }) => wasteWater.endsWith('净水厂')), today())
+      latestDate.value = reportedUpTo(
+        [...newest.values()].filter(({ wasteWater }) => wasteWater.endsWith('净水厂')),
+        today(),
+      )
       days.value = dayTable(newest)
     } catch (error) {
       if (!isWanted()) return

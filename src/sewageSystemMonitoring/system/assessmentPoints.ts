@@ -26,4 +26,5 @@ export function assessmentTable(points: AssessmentPoint[]): { rows: AssessmentRo
   return { rows, updateTime }
 }
 
-export const inOrder = (points: AssessmentPoint[]) => [...points].sort((a, b) => Number(a.bdx ?? 0) - Number(b.bdx ?? 0))
+export const inOrder = (points: AssessmentPoint[]) =>
+  [...points].sort((a, b) => Number(a.bdx ?? 0) - Number(b.bdx ?? 0))

@@ -28,7 +28,10 @@ const shown = (value: unknown) => displayNumFormat(value) || '-'
 const leftOut = '\t大坦沙5号泵站'
 
 /** The planned stations of a system joined with those that are monitored, and when the latest sump was measured. */
-export function pumpTable(pumps: SystemPump[], stations?: MonitoredFacility[]): { rows: PumpRow[]; updateTime: string } {
+export function pumpTable(
+  pumps: SystemPump[],
+  stations?: MonitoredFacility[],
+): { rows: PumpRow[]; updateTime: string } {
   if (!stations) {
     const rows = pumps.map(({ name, desginSize }) => ({ name, monitorValue: desginSize || '-', ...notConnected }))
     return { rows, updateTime: '' }

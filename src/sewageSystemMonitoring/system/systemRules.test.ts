@@ -7,7 +7,12 @@ import { pointsOf, pointTable } from './plantPoints'
 import { pumpStationChart } from '../history/pumpStationChart'
 import { pumpTable } from './pumpRows'
 
-const item = (itemTypeName: string, itemName: string, dValue: number, others: Partial<MonitorItem> = {}): MonitorItem => ({
+const item = (
+  itemTypeName: string,
+  itemName: string,
+  dValue: number,
+  others: Partial<MonitorItem> = {},
+): MonitorItem => ({
   ...{ itemTypeName, itemName, dValue, name: itemName, deviceUpdateTime: '2026-05-01 10:00:00' },
   ...others,
 })
@@ -19,7 +24,10 @@ describe('the points of a plant', () => {
   const points = pointsOf(
     '猎德净水厂',
     [
-      station('猎德出水', [item('Z2', '水流量', 0), item('A1', '氨氮', 1.2, { deviceUpdateTime: '2026-05-01 09:55:00' })]),
+      station('猎德出水', [
+        item('Z2', '水流量', 0),
+        item('A1', '氨氮', 1.2, { deviceUpdateTime: '2026-05-01 09:55:00' }),
+      ]),
       station('猎德进水', [item('Z1', '水流量', 10000)]),
       station('别处', [], '西朗净水厂'),
     ],
@@ -53,7 +61,13 @@ describe('the points of a plant', () => {
 
 describe('pump stations', () => {
   const level = item('LIT01', '集水池', 3.2)
-  const pump = (name: string) => ({ name, capacity: 12.345, desginWaterLine: '5.2', collectTankHigh: 1.4, desginSize: 12 })
+  const pump = (name: string) => ({
+    name,
+    capacity: 12.345,
+    desginWaterLine: '5.2',
+    collectTankHigh: 1.4,
+    desginSize: 12,
+  })
   const monitored = [
     ...['猎德涌水闸', '猎德厂内泵站'].map((name) => station(name, [level])),
     station('猎德1号泵站（新）', [level, item('COD01', '进水', 176), item('PH01', '进水', 7)]),
@@ -72,7 +86,9 @@ describe('pump stations', () => {
   })
 
   it('are listed by their plans where nothing is monitored', () => {
-    expect(pumpTable([pump('猎德1号泵站')]).rows).toMatchObject([{ monitorValue: 12, cod: '待接入', hasOnlineData: false }])
+    expect(pumpTable([pump('猎德1号泵站')]).rows).toMatchObject([
+      { monitorValue: 12, cod: '待接入', hasOnlineData: false },
+    ])
   })
 
   it('are charted by what their devices measure', () => {

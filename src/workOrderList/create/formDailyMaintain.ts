@@ -65,9 +65,12 @@ export function formDailyMaintain(opening: Opening) {
       { label: '维护类型', text: 'type' },
       { label: '维护时间', as: 'time', field: 'date', latest: endOfToday },
       ...(isRainGauge(facility) ? [] : depthRows),
-      ...form.dynamicItems.map(
-        ({ label }, at): FormRow<Form> => ({ label, as: 'switch', field: 'value', of: ({ dynamicItems }) => dynamicItems[at]! }),
-      ),
+      ...form.dynamicItems.map(({ label }, at): FormRow<Form> => ({
+        label,
+        as: 'switch',
+        field: 'value',
+        of: ({ dynamicItems }) => dynamicItems[at]!,
+      })),
       { label: '巡检详情', as: 'area', field: 'reportDescription', most: 100 },
       ...(opening.roles.includes(roles.maintainer) ? [positionRow(opening)] : []),
     ],

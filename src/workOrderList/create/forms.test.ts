@@ -81,7 +81,10 @@ test.each(hurdles)('type %i says what is missing in its order', (type, faults) =
     const [words, mended] = [hurdle].flat() as [string, Given?]
     expect(fault()).toBe(words)
     if (mended) fill(mended)
-    else Object.values(uploadPicData).find((group) => !group.length)!.push(photo)
+    else
+      Object.values(uploadPicData)
+        .find((group) => !group.length)!
+        .push(photo)
   }
   expect(fault()).toBeUndefined()
 })
@@ -106,7 +109,10 @@ describe('upkeep', () => {
     expect(shown()).not.toContain('实测水深')
     ;(form as { dynamicItems: { value: boolean }[] }).dynamicItems[9]!.value = true
     expect(Object.entries(JSON.parse(body().json as string))).toEqual(
-      expect.arrayContaining([['bNormalElectricity', 0], ['bCheckRainGauge', 1]]),
+      expect.arrayContaining([
+        ['bNormalElectricity', 0],
+        ['bCheckRainGauge', 1],
+      ]),
     )
   })
 })

@@ -18,7 +18,11 @@ const keys = ['imgList', 'imgList2', 'imgList3'] as const
 /** The photos that go with an order of this type, each group under the name of its kind. */
 export const photoGroups = (type: OrderType) => {
   const kinds = photoKinds[type].filter(({ imgType }) => imgType === 'report')
-  return (isOnSite(type) ? atDevice : single).map((group, at) => ({ ...group, key: keys[at]!, bizType: kinds[at]!.bizType }))
+  return (isOnSite(type) ? atDevice : single).map((group, at) => ({
+    ...group,
+    key: keys[at]!,
+    bizType: kinds[at]!.bizType,
+  }))
 }
 
 /** Every group needs a photo. */

@@ -33,11 +33,14 @@ test.each([
   ],
   [3, {}, ['/v2/save 申请协助 已完成 已完成']],
   [4, {}, ['/v2/save 设备故障 未处理 待运维单位处理', 'Comment/v2/save GD2 工单上报']],
-] satisfies [OrderType, object, string[]][])('an order of type %i for %j begins its way', async (type, facility, requests) => {
-  answer('GD2')
-  expect(await saveOrder(type, facility, {})).toBe('GD2')
-  await vi.waitFor(() => expect(asked.toSorted()).toEqual(requests.toSorted()))
-})
+] satisfies [OrderType, object, string[]][])(
+  'an order of type %i for %j begins its way',
+  async (type, facility, requests) => {
+    answer('GD2')
+    expect(await saveOrder(type, facility, {})).toBe('GD2')
+    await vi.waitFor(() => expect(asked.toSorted()).toEqual(requests.toSorted()))
+  },
+)
 
 test('who shows the order from which a take-down was raised hears of it, when it has been saved', async () => {
   const changed = vi.fn()

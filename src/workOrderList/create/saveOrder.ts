@@ -28,9 +28,13 @@ async function suspend(orderSeq: Id) {
 }
 
 /** Saves a new order and answers its number; without one, the server has not kept it. */
-export async function saveOrder(type: OrderType, facility: FacilityInfo, content: OrderContent): Promise<Id | undefined> {
+export async function saveOrder(
+  type: OrderType,
+  facility: FacilityInfo,
+  content: OrderContent,
+): Promise<Id | undefined> {
   const related = type === 2 && facility.tag === '申请下线' ? facility._relate : undefined
-  const step = related ? { state: '待审核', subState: '待用户审核' } as const : beginnings[type]
+  const step = related ? ({ state: '待审核', subState: '待用户审核' } as const) : beginnings[type]
   const order = await deviceIotFacade.addWorkOrderSave(
     // An anomaly is saved as a fault. The server tells it by its content.
     { imei: facility.imei, type: typeNames[type === 4 ? 5 : type], ...step },

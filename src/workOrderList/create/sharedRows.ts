@@ -11,7 +11,10 @@ export const deviceRows = ({ facility }: Opening): FormRow<object>[] => [
   { label: '原设备名', text: () => facility.oldName },
 ]
 
-export const positionRow = ({ phone }: Opening): FormRow<object> => ({ label: '当前位置', text: () => phone.fix?.address })
+export const positionRow = ({ phone }: Opening): FormRow<object> => ({
+  label: '当前位置',
+  text: () => phone.fix?.address,
+})
 
 interface FaultReport {
   reportPhone?: string

@@ -49,7 +49,9 @@ beforeEach(() => {
     sent.push(outline(url, backEnd.last().body))
     const other = Object.entries(otherwise).find(([piece]) => decodeURIComponent(url).includes(piece))
     const subState = new URL(url, 'http://server').searchParams.get('subState')
-    return { body: other?.[1] ?? { success: true, data: { id: 'H1', orderSeq: 'G1', content: { _subState: subState } } } }
+    return {
+      body: other?.[1] ?? { success: true, data: { id: 'H1', orderSeq: 'G1', content: { _subState: subState } } },
+    }
   })
 })
 afterEach(() => {
@@ -75,7 +77,10 @@ type Deed = (actions: Actions) => Promise<unknown>
 
 const photo = { url: '', file: new Blob(['photo']) }
 const photos = { uploadPicData: { imgList: [], imgList2: [photo] } }
-const reason = { formDeviceMove: { handleDescription: '路面已封' }, formDeviceTakeDown: { handleDescription: '仍在使用' } }
+const reason = {
+  formDeviceMove: { handleDescription: '路面已封' },
+  formDeviceTakeDown: { handleDescription: '仍在使用' },
+}
 const opinion = { refuseOponion: '不同意' }
 const finished = `{"finishiTime":"${noon}"}`
 const asked = (handleDate: string) => ({ formAssistApply: { handleDate, handleDescription: '已开井' } })
@@ -110,13 +115,21 @@ test.each<[told: string, Order, Deed, sent: string[]]>([
     '处理成功',
     [1, '待运维单位处理', {}, { uploadPicData: { imgList: [photo], imgList2: [] } }],
     done,
-    ['workOrder/update G1 处理中 待用户确认', 'v2/save G1 处理完成', 'sysUploadFile/uploadFile deviceMove_handle_qy G1'],
+    [
+      'workOrder/update G1 处理中 待用户确认',
+      'v2/save G1 处理完成',
+      'sysUploadFile/uploadFile deviceMove_handle_qy G1',
+    ],
   ],
   [
     '处理成功',
     [2, '待运维单位处理', {}, photos],
     done,
-    ['workOrder/update G1 处理中 待信息部确认', 'v2/save G1 处理完成', 'sysUploadFile/uploadFile deviceTakeDown_handle_cf G1'],
+    [
+      'workOrder/update G1 处理中 待信息部确认',
+      'v2/save G1 处理完成',
+      'sysUploadFile/uploadFile deviceTakeDown_handle_cf G1',
+    ],
   ],
   [
     '处理成功',
@@ -156,7 +169,12 @@ test.each<[told: string, Order, Deed, sent: string[]]>([
     refuse,
     ['workOrder/update G1 已取消 已取消', 'v2/save G1 已取消', 'v2/save G1 审核意见: 不同意'],
   ],
-  ...([['待用户审核', 0], ['待信息部审核', 1]] as const).map(([subState, cancel]): [string, Order, Deed, string[]] => [
+  ...(
+    [
+      ['待用户审核', 0],
+      ['待信息部审核', 1],
+    ] as const
+  ).map(([subState, cancel]): [string, Order, Deed, string[]] => [
     '审核成功',
     [2, subState, { _relate: 'G0' }, opinion],
     refuse,
@@ -168,11 +186,31 @@ test.each<[told: string, Order, Deed, sent: string[]]>([
     ],
   ]),
   ['审核成功', [4, '待用户审核'], approve, [`dataError/review W1 true ${noon} 14 1`]],
-  ['审核成功', [4, '待用户审核', {}, opinion], refuse, [`dataError/review W1 false ${noon} 14 1`, 'v2/save W1 审核意见: 不同意']],
-  ['审核成功', [5, '待用户审核', {}, opinion], refuse, ['workOrder/update G1 处理中 待运维单位处理', 'v2/save G1 审核意见: 不同意']],
+  [
+    '审核成功',
+    [4, '待用户审核', {}, opinion],
+    refuse,
+    [`dataError/review W1 false ${noon} 14 1`, 'v2/save W1 审核意见: 不同意'],
+  ],
+  [
+    '审核成功',
+    [5, '待用户审核', {}, opinion],
+    refuse,
+    ['workOrder/update G1 处理中 待运维单位处理', 'v2/save G1 审核意见: 不同意'],
+  ],
 
-  ['审核成功', [4, '待用户审核', {}, opinion], moreTime, ['dataError/delayReview W1 true 14', 'v2/save W1 审核意见: 不同意']],
-  ['审核成功', [5, '待用户审核', {}, opinion], noMoreTime, ['deviceError/delayReview W1 false 14', 'v2/save W1 审核意见: 不同意']],
+  [
+    '审核成功',
+    [4, '待用户审核', {}, opinion],
+    moreTime,
+    ['dataError/delayReview W1 true 14', 'v2/save W1 审核意见: 不同意'],
+  ],
+  [
+    '审核成功',
+    [5, '待用户审核', {}, opinion],
+    noMoreTime,
+    ['deviceError/delayReview W1 false 14', 'v2/save W1 审核意见: 不同意'],
+  ],
 ])('%s %j %#', async (words, order, run, requests) => {
   await run(open(...order).actions)
   await vi.waitFor(() => expect(sent.toSorted()).toEqual(requests.toSorted()))
@@ -184,7 +222,13 @@ test.each<[told: string, Order, Deed, sent: string[]]>([
 test.each<[told: string, failing: string, Order, Deed, sent: number]>([
   ['请选择图片', '', [1, '待运维单位处理'], done, 0],
   ['请选择完整图片', '', [2, '待运维单位处理'], done, 0],
-  ['请填写取消原因', '', [1, '待运维单位处理', {}, { ...reason, formDeviceMove: { handleDescription: ' ' } }], callOff, 0],
+  [
+    '请填写取消原因',
+    '',
+    [1, '待运维单位处理', {}, { ...reason, formDeviceMove: { handleDescription: ' ' } }],
+    callOff,
+    0,
+  ],
   ['请填写取消原因', '', [2, '待信息部确认'], (run) => run.handleDone(false, '没有拆除'), 0],
   ['请填写审批意见', '', [1, '待用户审核', {}, { refuseOponion: ' ' }], refuse, 0],
   ['请填写审批意见', '', [5, '待用户审核'], moreTime, 0],
@@ -235,5 +279,8 @@ test('who holds no role reviews nothing', async () => {
 test('a take-down that is raised from a fault knows that and its device', async () => {
   await open(5, '待运维单位处理', { facilityName: '东湖路站' }).actions.createOrder(2)
   const facilityInfo = { name: '东湖路站', tag: '申请下线', _relate: 'G1' }
-  expect(told).toEqual(['orderCreate', expect.objectContaining({ type: 2, facilityInfo: expect.objectContaining(facilityInfo) })])
+  expect(told).toEqual([
+    'orderCreate',
+    expect.objectContaining({ type: 2, facilityInfo: expect.objectContaining(facilityInfo) }),
+  ])
 })

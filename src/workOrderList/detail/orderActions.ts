@@ -54,20 +54,31 @@ export function useOrderActions(page: () => OrderPage) {
     /** The answer to who asked for more time. */
     delayReview: (agree: boolean) =>
       act(async () => {
-        const { orderData, answers: { refuseOponion } } = page()
+        const {
+          orderData,
+          answers: { refuseOponion },
+        } = page()
         const { reportType, workNo } = orderData
         if (!isError(orderData) || !hasOpinion(refuseOponion)) return
-        await review(() => answerDelay(orderData, agree), () => sayOpinion({ workNo }, refuseOponion), {
-          why: reportType === 5,
-          decision: agree ? 'more time' : 'no more time',
-        })
+        await review(
+          () => answerDelay(orderData, agree),
+          () => sayOpinion({ workNo }, refuseOponion),
+          {
+            why: reportType === 5,
+            decision: agree ? 'more time' : 'no more time',
+          },
+        )
       }),
 
     /** "申请下线": raises a take-down from this order. */
     createOrder: (type: 2) =>
       act(() => {
         const { orderData, facilityInfo } = page()
-        const { orderSeq, imei, content: { facilityName: name, facilityOldName: oldName } } = orderData
+        const {
+          orderSeq,
+          imei,
+          content: { facilityName: name, facilityOldName: oldName },
+        } = orderData
         const facility = { ...(facilityInfo ?? { imei, name, oldName }), tag: '申请下线', _relate: orderSeq }
         return openScreen('orderCreate', { query: { type, facilityInfo: facility, orderData } })
       }),

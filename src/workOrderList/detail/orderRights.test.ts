@@ -6,7 +6,12 @@ import { mayHandle, orderButtons } from './orderRights'
 const [maintainer, branch, information] = ['facility-maintainer', 'sub-facility-admin', 'facility-msg-manage'] as const
 const everybody = [maintainer, branch, information, 'facility-admin', 'sub-facility-admin-head']
 
-type Case = [type: number, state: number, subState: OrderSubState, more?: { workFlowState?: string; description?: string }]
+type Case = [
+  type: number,
+  state: number,
+  subState: OrderSubState,
+  more?: { workFlowState?: string; description?: string },
+]
 
 function order([reportType, state, _subState, { workFlowState, description } = {}]: Case) {
   return { reportType, state, workFlowState, content: { _subState, reportDescription: description } } as DeviceWorkOrder
@@ -32,7 +37,11 @@ test.each<{ given: Case; by: string[]; buttons?: string }>([
   { given: [5, 1, '待运维单位处理'], by: [] },
   { given: [5, 2, '待运维单位处理'], by: [maintainer], buttons: '处理完成 申请下线' },
   { given: [5, 3, '待用户审核'], by: [branch], buttons: '审核通过 工单退回' },
-  { given: [5, 3, '待用户审核', { description: raisedForOffline }], by: [branch, information], buttons: '审核通过 工单退回' },
+  {
+    given: [5, 3, '待用户审核', { description: raisedForOffline }],
+    by: [branch, information],
+    buttons: '审核通过 工单退回',
+  },
   { given: [4, 3, '待信息部审核'], by: [information], buttons: '审核通过 工单退回' },
   {
     given: [5, 3, '待用户审核', { workFlowState: '延期待审核' }],
@@ -45,7 +54,11 @@ test.each<{ given: Case; by: string[]; buttons?: string }>([
 ])('type $given.0 in state $given.1, $given.2', ({ given, by, buttons = '' }) => {
   expect(everybody.filter((role) => mayHandle(order(given), [role]))).toEqual(by)
   if (!by.length) return
-  expect(orderButtons(order(given)).map((group) => group.map(({ text }) => text).join(' ')).join(' | ')).toBe(buttons)
+  expect(
+    orderButtons(order(given))
+      .map((group) => group.map(({ text }) => text).join(' '))
+      .join(' | '),
+  ).toBe(buttons)
 })
 
 test('who confirms says what was found', () => {

@@ -15,7 +15,10 @@ const stageOf = ({ content, ...order }: DeviceWorkOrder): Stage => ({
   description: content.reportDescription,
 })
 
-const [moves, faults] = [[1, 2], [4, 5]] as const
+const [moves, faults] = [
+  [1, 2],
+  [4, 5],
+] as const
 
 const grants: Grant<Stage>[] = [
   { when: { reportType: moves, state: 2, subState: ['待用户处理', '待用户确认'] }, roles: [roles.branch] },

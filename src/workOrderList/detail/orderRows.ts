@@ -2,7 +2,15 @@ import { inside, yesNo, type ViewRow } from '@/components/orders/viewRows'
 import type { DeviceWorkOrder, MovePlan, OrderContent, UpkeepChecks } from '@/net/deviceIotService'
 import { asRecord } from '../parts/asRecord'
 import {
-  anomalyRows, faultRows, handlingRows, helpRows, moveRows, planRows, repairRows, takeDownRows, upkeepRows,
+  anomalyRows,
+  faultRows,
+  handlingRows,
+  helpRows,
+  moveRows,
+  planRows,
+  repairRows,
+  takeDownRows,
+  upkeepRows,
 } from '../parts/reportRows'
 
 /** Lists hand an order over as it came from the server: parts of it may still be JSON text. */
@@ -57,7 +65,9 @@ const reports: Partial<Record<Kind, Rows>> = {
 /** What was reported. */
 export function reportRows(order: DeviceWorkOrder): ViewRow<DeviceWorkOrder>[] {
   const rows = reports[kindOf(order)]
-  return rows ? [{ label: '工单编号', text: 'orderSeq' }, ...inside(({ content }: DeviceWorkOrder) => content, rows)] : []
+  return rows
+    ? [{ label: '工单编号', text: 'orderSeq' }, ...inside(({ content }: DeviceWorkOrder) => content, rows)]
+    : []
 }
 
 const handlings: Partial<Record<Kind, Rows>> = {

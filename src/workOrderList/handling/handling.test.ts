@@ -152,10 +152,20 @@ describe('a device that came back by itself', () => {
   const administrator = ['deviceErrorReview 2', 'addWorkFlowComment 设备自动上线，数据已全部补全，管理员自动通过审核']
 
   test.each<[string, number, Partial<Record<Member, unknown>>, string[]]>([
-    ['with all readings is approved twice', 3, readings(36), [...branch, 'getHistoricalDataByMonitor', ...administrator]],
+    [
+      'with all readings is approved twice',
+      3,
+      readings(36),
+      [...branch, 'getHistoricalDataByMonitor', ...administrator],
+    ],
     ['with a reading missing once', 3, readings(35), [...branch, 'getHistoricalDataByMonitor']],
     ['within the hour once', 0, readings(0), [...branch, 'getHistoricalDataByMonitor']],
-    ['whose readings nobody can tell once', 3, { getHistoricalDataByMonitor: refused }, [...branch, 'getHistoricalDataByMonitor']],
+    [
+      'whose readings nobody can tell once',
+      3,
+      { getHistoricalDataByMonitor: refused },
+      [...branch, 'getHistoricalDataByMonitor'],
+    ],
     ['is not spoken of when the approval failed', 3, { deviceErrorReview: refused }, branch.slice(0, 1)],
     ['is left alone when the trail cannot be written', 3, { addWorkFlowComment: refused }, branch],
   ])('%s', async (_, hours, answers, requests) => {
@@ -166,12 +176,16 @@ describe('a device that came back by itself', () => {
     await vi.advanceTimersByTimeAsync(1)
     await done
     expect([isCovered, asked]).toEqual([false, requests])
-    expect(sent('deviceErrorReview')).toEqual([{ workNo: 'WX1', action: true, reviewDate: now, userId: 'auto', step: 1 }])
+    expect(sent('deviceErrorReview')).toEqual([
+      { workNo: 'WX1', action: true, reviewDate: now, userId: 'auto', step: 1 },
+    ])
   })
 
   test('uncovers the app as soon as its readings are there', async () => {
     serverAnswers(readings(12))
-    vi.mocked(deviceIotFacade.deviceErrorReview).mockResolvedValueOnce(undefined).mockReturnValueOnce(new Promise(() => {}))
+    vi.mocked(deviceIotFacade.deviceErrorReview)
+      .mockResolvedValueOnce(undefined)
+      .mockReturnValueOnce(new Promise(() => {}))
     void reviewReturn(offline(1))
     await vi.advanceTimersByTimeAsync(2500)
     expect(deviceIotFacade.deviceErrorReview).toHaveBeenCalledTimes(2)
@@ -189,7 +203,12 @@ describe('more time', () => {
   test('is asked for first, then the former photos go, whether or not all of them can', async () => {
     serverAnswers({ deleteImageById: refused })
     expect(await applyForDelay(order, form)).toEqual({ bizId: 'answered', bizType: 'deviceError_delayApply' })
-    expect(asked).toEqual(['applyDeviceErrorDelay', 'addWorkFlowComment 已逾期重新处理', 'deleteImageById 7', 'deleteImageById 8'])
+    expect(asked).toEqual([
+      'applyDeviceErrorDelay',
+      'addWorkFlowComment 已逾期重新处理',
+      'deleteImageById 7',
+      'deleteImageById 8',
+    ])
     expect(sent('applyDeviceErrorDelay')).toEqual([
       { delayDate: '', delayReason: '设备采购', delayDescription: '', workNo: 'WX1', delayApplyPersonId: '13' },
     ])

@@ -5,7 +5,13 @@ import { deviceIotFacade } from '@/net/deviceIotFacade'
 import { openScreen } from '@/shell/navigation'
 import type { OrderDeeds } from '../parts/orderButtons'
 import {
-  answerDelay, answerHelp, completeHelp, reviewError, startAnomaly, userId, userRoles,
+  answerDelay,
+  answerHelp,
+  completeHelp,
+  reviewError,
+  startAnomaly,
+  userId,
+  userRoles,
 } from '../parts/requestsByWorkNo'
 import { hasOpinion, opinionText, useOrderDeeds } from '../parts/useOrderDeeds'
 import { legacyPhotoKinds, reviewStep, type ListedLegacyOrder } from '../vocabulary'

@@ -3,7 +3,10 @@ import type { ListedLegacyOrder } from '../vocabulary'
 import { legacyButtons } from './legacyRights'
 
 const [admin, branch, maintainer, head] = [
-  'facility-admin', 'sub-facility-admin', 'facility-maintainer', 'sub-facility-admin-head',
+  'facility-admin',
+  'sub-facility-admin',
+  'facility-maintainer',
+  'sub-facility-admin-head',
 ]
 
 const order = (reportType: number, state: number, more: Partial<ListedLegacyOrder> = {}) =>
@@ -32,14 +35,20 @@ test.each<[ListedLegacyOrder, Record<string, string>]>([
 ])('type $reportType in state $state $workFlowState $delayReason', (given, expected) => {
   const found = [admin!, branch!, maintainer!, head!, 'facility-msg-manage'].map((role) => [
     role,
-    legacyButtons(given, [role]).flat().map(({ text }) => text).join(' '),
+    legacyButtons(given, [role])
+      .flat()
+      .map(({ text }) => text)
+      .join(' '),
   ])
   expect(Object.fromEntries(found.filter(([, texts]) => texts))).toEqual(expected)
 })
 
 test('with several roles any of them lets somebody act, and the last one says how', () => {
   const overdue = order(5, 1)
-  const texts = (...held: string[]) => legacyButtons(overdue, held).flat().map(({ text }) => text)
+  const texts = (...held: string[]) =>
+    legacyButtons(overdue, held)
+      .flat()
+      .map(({ text }) => text)
   expect(texts(maintainer!, admin!)).toEqual(['处理完成', '申请下线'])
   expect(texts(maintainer!, head!)).toEqual(['关闭工单', '督办'])
 })

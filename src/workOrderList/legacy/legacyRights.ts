@@ -1,5 +1,13 @@
 import { mayAct, type Grant } from '@/components/orders/rights'
-import { agree, buttonsOf, commonGroups, repaired, reviewed, type ButtonGroup, type OrderButton } from '../parts/orderButtons'
+import {
+  agree,
+  buttonsOf,
+  commonGroups,
+  repaired,
+  reviewed,
+  type ButtonGroup,
+  type OrderButton,
+} from '../parts/orderButtons'
 import { roles, type ListedLegacyOrder } from '../vocabulary'
 
 /** An order in the hands of somebody. */
@@ -18,7 +26,10 @@ const caseOf = (order: ListedLegacyOrder, held: readonly string[]): Case => ({
   actsAsMaintainer: actingRoles.find((role) => held.includes(role)) === roles.maintainer,
 })
 
-const [moves, faults] = [[1, 2], [4, 5]] as const
+const [moves, faults] = [
+  [1, 2],
+  [4, 5],
+] as const
 const [askedForTime, atBranch, atAdmin] = ['延期待审核', '待分公司审核', '待管理员审核']
 
 const grants: Grant<Case>[] = [

@@ -3,7 +3,15 @@ import { inside, yesNo, type ViewRow } from '@/components/orders/viewRows'
 import type { MovePlan } from '@/net/deviceIotService'
 import { asRecord } from '../parts/asRecord'
 import {
-  anomalyRows, faultRows, handlingRows, helpRows, moveRows, planRows, repairRows, takeDownRows, upkeepRows,
+  anomalyRows,
+  faultRows,
+  handlingRows,
+  helpRows,
+  moveRows,
+  planRows,
+  repairRows,
+  takeDownRows,
+  upkeepRows,
 } from '../parts/reportRows'
 import { timeNow } from '../parts/requestsByWorkNo'
 import type { ListedLegacyOrder } from '../vocabulary'
@@ -22,13 +30,20 @@ const plan = ({ json }: ListedLegacyOrder) => asRecord(json as string | MovePlan
 /** What was reported. */
 export function reportRows(order: ListedLegacyOrder): Rows {
   switch (order.reportType) {
-    case 0: return [...upkeepRows, ...checkRows(order), { label: '运维详情', text: 'description' }]
-    case 1: return [...moveRows, ...inside(plan, planRows)]
-    case 2: return takeDownRows
-    case 3: return helpRows
-    case 4: return anomalyRows('reportPersonPhone')
-    case 5: return faultRows('reportPersonPhone', 'unit')
-    default: return []
+    case 0:
+      return [...upkeepRows, ...checkRows(order), { label: '运维详情', text: 'description' }]
+    case 1:
+      return [...moveRows, ...inside(plan, planRows)]
+    case 2:
+      return takeDownRows
+    case 3:
+      return helpRows
+    case 4:
+      return anomalyRows('reportPersonPhone')
+    case 5:
+      return faultRows('reportPersonPhone', 'unit')
+    default:
+      return []
   }
 }
 

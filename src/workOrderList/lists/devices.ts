@@ -25,7 +25,8 @@ export function deviceOfOrder({ imei, facilityName, content }: DeviceWorkOrder, 
  */
 export async function asItIsNow(device: FacilityInfo): Promise<FacilityInfo> {
   try {
-    const [row] = (await deviceIotService.getFacilityRealTimeDataByImei({ imeis: device.imei! }, { timeout: 5000 })) ?? []
+    const [row] =
+      (await deviceIotService.getFacilityRealTimeDataByImei({ imeis: device.imei! }, { timeout: 5000 })) ?? []
     if (!row) return device
     const { waterLine, x, y, ...station } = facilityModel.getFacility(row)
     return { ...device, ...known({ ...facilityInfoOf(station), waterLine, x, y }) }

@@ -40,7 +40,10 @@ export const deviceJobs = {
   2: {
     handlings: handlings('待信息部确认'),
     form: 'formDeviceTakeDown',
-    photos: [['deviceTakeDown_handle_cc', 'imgList'], ['deviceTakeDown_handle_cf', 'imgList2']],
+    photos: [
+      ['deviceTakeDown_handle_cc', 'imgList'],
+      ['deviceTakeDown_handle_cf', 'imgList2'],
+    ],
     photosMissing: '请选择完整图片',
   },
 } as const
@@ -56,7 +59,10 @@ const reviews: [when: Like<Review>, step: Step][] = [
   [{ approved: true, reportType: 1, subState: '待运维单位审核' }, atInformation],
   [{ approved: true, reportType: 2, subState: '待用户审核' }, atInformation],
   [{ approved: true, reportType: [1, 2] }, atMaintainer],
-  [{ approved: true, reportType: 5 }, { state: '待审核', subState: '待评分' }],
+  [
+    { approved: true, reportType: 5 },
+    { state: '待审核', subState: '待评分' },
+  ],
   [{ approved: false, reportType: [1, 2] }, cancelled],
   [{ approved: false, reportType: 5 }, atMaintainer],
 ]

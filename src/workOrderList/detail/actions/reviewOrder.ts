@@ -18,7 +18,11 @@ async function settle({ reportType, orderSeq, content }: DeviceWorkOrder, step: 
   else if (order?.content?._subState === atMaintainer.subState) remark({ orderSeq, description: '审核通过' })
 }
 
-export async function reviewOrder({ decide, conclude }: OrderDeeds, { orderData, answers }: OrderPage, approved: boolean) {
+export async function reviewOrder(
+  { decide, conclude }: OrderDeeds,
+  { orderData, answers }: OrderPage,
+  approved: boolean,
+) {
   const { reportType, orderSeq, workNo, content } = orderData
   const step = stepAfterReview({ reportType, subState: content._subState, approved })
   // Anomalies are reviewed by a service of their own, which knows what comes next.
