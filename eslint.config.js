@@ -1,12 +1,15 @@
 import js from '@eslint/js'
+import prettier from 'eslint-config-prettier'
 import vue from 'eslint-plugin-vue'
 import ts from 'typescript-eslint'
+import { floors } from './build/floors.js'
 
 export default ts.config(
-  { ignores: ['dist', 'dist-desk', 'test-results', 'playwright-report'] },
+  { ignores: ['.cache', 'dist', 'dist-desk', 'test-results', 'playwright-report'] },
   js.configs.recommended,
   ...ts.configs.recommended,
   ...vue.configs['flat/recommended'],
+  prettier,
   {
     files: ['**/*.vue'],
     languageOptions: { parserOptions: { parser: ts.parser } },
@@ -19,16 +22,19 @@ export default ts.config(
       // A prop that may be missing says so in its type.
       'vue/require-default-prop': 'off',
       'vue/multi-word-component-names': 'off',
-      'vue/max-attributes-per-line': 'off',
-      'vue/singleline-html-element-content-newline': 'off',
-      'vue/html-self-closing': ['warn', { html: { void: 'always', normal: 'always' } }],
       'vue/attributes-order': 'off',
     },
   },
   {
-    files: ['src/**'],
+    files: ['src/**/*.{ts,vue}'],
     ignores: ['**/*.test.ts'],
+    languageOptions: {
+      parserOptions: { projectService: true, extraFileExtensions: ['.vue'], tsconfigRootDir: import.meta.dirname },
+    },
+    plugins: { velmora: { rules: { floors } } },
     rules: {
+      'velmora/floors': 'error',
+      '@typescript-eslint/no-floating-promises': 'error',
       'no-restricted-syntax': [
         'error',
         {

@@ -4,8 +4,11 @@ import { findBrowser } from './scripts/browser.mjs'
 export default defineConfig({
   testDir: 'walks',
   testMatch: '**/*.walk.ts',
-  globalSetup: './walks/build.ts',
+  globalSetup: './walks/support/build.ts',
   fullyParallel: true,
+  // An errand through several roles is long, and a busy machine makes it longer.
+  timeout: 120_000,
+  expect: { timeout: 15_000 },
   forbidOnly: Boolean(process.env.CI),
   // A loaded machine may drop a tap; a real fault fails twice.
   retries: process.env.CI ? 1 : 0,

@@ -13,6 +13,7 @@ const deployment = process.env.DEPLOYMENT ?? 'sandbox'
 export default defineConfig(({ mode }) => ({
   // The content is opened from a folder on the phone, so nothing may rely on a server's root.
   base: './',
+  cacheDir: '.cache/vite',
   resolve: {
     alias: {
       '@settings': here(`./settings/${deployment}.ts`),

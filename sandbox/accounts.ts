@@ -1,8 +1,10 @@
 import { remember } from './state'
 
-/** Someone who can sign in. Later areas add a line, or a role to a line. */
+/** Someone who can sign in. An area brings its own with `addAccounts`. */
 export interface Account {
   id: string
+  /** The area whose work the account shows, as the desk lists it. */
+  area: string
   loginName: string
   password: string
   name: string
@@ -22,6 +24,7 @@ export interface Account {
 
 /** Fills in what a line about somebody leaves out. */
 export const person = (line: Partial<Account> & Pick<Account, 'id' | 'loginName' | 'name'>): Account => ({
+  area: '通用',
   password: 'Velmora2024',
   phone: `1380000${line.id.padStart(4, '0')}`,
   department: 101,
@@ -35,11 +38,7 @@ export const person = (line: Partial<Account> & Pick<Account, 'id' | 'loginName'
   ...line,
 })
 
-const orderLists = ['workOrderList', 'workOrderListOld']
-
-/** Has a part in the work orders of monitoring devices. */
-const inOrderFlow = (line: Parameters<typeof person>[0], role: string) =>
-  person({ roles: [role, 'drainge-facility-all'], menus: ['zxjc', 'sblb', ...orderLists], ...line })
+export const orderLists = ['workOrderList', 'workOrderListOld']
 
 export const accounts = remember(() => [
   person({ id: '1', loginName: 'chenjing', name: '陈静', position: '总调度' }),
@@ -106,7 +105,11 @@ export const accounts = remember(() => [
     department: 202,
     position: '分公司/巡查员',
     menus: [
-      ...['gwyxt', 'edit-execution-map', 'gwjs', 'pipe-handover', 'gwdt'],
+      'gwyxt',
+      'edit-execution-map',
+      'gwjs',
+      'pipe-handover',
+      'gwdt',
       ...['view', 'assign', 'report'].map((right) => `app-data-check-order-${right}`),
     ],
   }),
@@ -144,10 +147,20 @@ export const accounts = remember(() => [
     dataRoles: [{ id: 1, name: '净水公司测点' }],
     menus: ['zxjc', 'facility-maintain', 'sblb', 'wsxtjc', ...orderLists],
   }),
-  inOrderFlow({ id: '14', loginName: 'fengongsi', name: '曾慧', department: 204 }, 'sub-facility-admin'),
-  inOrderFlow({ id: '15', loginName: 'fengongsitou', name: '谢军', department: 201 }, 'sub-facility-admin-head'),
-  inOrderFlow({ id: '16', loginName: 'xinxibu', name: '冯涛', department: 103 }, 'facility-msg-manage'),
-  inOrderFlow({ id: '17', loginName: 'shebeiguanli', name: '唐洁', department: 103 }, 'facility-admin'),
 ])
 
 export const findAccount = (loginName: string) => accounts.value.find((account) => account.loginName === loginName)
+
+/**
+ * Adds an area's accounts, now and at every reset. Whoever seeds records with them imports the file that calls this.
+ * Each area numbers its accounts within a hundred of its own.
+ */
+export function addAccounts(area: string, lines: Parameters<typeof person>[0][]) {
+  remember(() => {
+    for (const line of lines) {
+      const taken = accounts.value.some(({ id, loginName }) => id === line.id || loginName === line.loginName)
+      if (taken) throw new Error(`Two accounts with the id ${line.id} or the name ${line.loginName}`)
+      accounts.value.push(person({ area, ...structuredClone(line) }))
+    }
+  })
+}

@@ -1,6 +1,8 @@
 import type { ServiceReply } from '../src/net/requestFailure'
 import type { Account } from './accounts'
 
+export type BodyKind = 'form' | 'json' | 'multipart'
+
 /** One request to a server of the sandbox, whatever form it came in. */
 export interface Call {
   /** Path below `/srv`, such as `/vrek/login/loginValidNew3`. */
@@ -12,6 +14,8 @@ export interface Call {
   query?: Record<string, unknown>
   fields?: Record<string, unknown>
   files: File[]
+  /** How it came over the wire. Tests that call a handler directly leave it out. */
+  sent?: { method: string; body?: BodyKind }
   token: string
   /** Who the token belongs to. Handlers that are `open` may find nobody. */
   user: Account
@@ -54,3 +58,28 @@ export const isOpen = (handler: Handler) => openHandlers.has(handler)
 
 export const accept = (data: unknown): ServiceReply => ({ success: true, code: 200, msg: '', data })
 export const refuse = (msg: string, code = 500): ServiceReply => ({ success: false, code, msg, data: null })
+
+/** A handler that sees only the fields in the place where its server reads them, and refuses other ways of sending. */
+const strictly =
+  (method: 'GET' | 'POST', body?: BodyKind) =>
+  (handler: Handler): Handler =>
+  (call) => {
+    const { sent, query = call.params, fields = {} } = call
+    if (sent && sent.method !== method) throw new Refusal(`不支持${sent.method}请求`, 405)
+    if (sent?.body && sent.body !== body) throw new Refusal('请求内容的格式不受支持', 415)
+    if (!body) return handler({ ...call, params: query })
+    // A form's fields may stand in the address too; a JSON record is read from the body alone.
+    return handler(body === 'json' ? { ...call, params: fields } : call)
+  }
+
+/** How the company's server takes a request: `takes.json(({ params }) => …)`. `open` goes around it. */
+export const takes = {
+  /** GET, with its fields in the address. */
+  get: strictly('GET'),
+  /** POST without a body, with its fields in the address. */
+  postQuery: strictly('POST'),
+  form: strictly('POST', 'form'),
+  /** `params` is the body; what stands in the address is in `query`. */
+  json: strictly('POST', 'json'),
+  multipart: strictly('POST', 'multipart'),
+}

@@ -38,6 +38,8 @@ export const messageWords: Record<number, Words> = {
   ...Object.fromEntries(
     declarations.flatMap(({ what, types }) => steps(what).map((words, step) => [types[step]!, words])),
   ),
-  ...{ 19: study, 20: study, 21: study },
+  19: study,
+  20: study,
+  21: study,
   32: ['提醒-竞赛答题', '竞赛即将开始，请准时参加。'],
 }

@@ -1,5 +1,5 @@
 import type { IncomingMessage } from 'node:http'
-import { Refusal, type Call } from './handler'
+import { Refusal, type BodyKind, type Call } from './handler'
 
 const megabyte = 1024 * 1024
 const limit = 50 * megabyte
@@ -40,13 +40,17 @@ async function readFields(
   }
 }
 
+const kindOf = (type: string): BodyKind => (/json/.test(type) ? 'json' : /multipart/.test(type) ? 'multipart' : 'form')
+
 /** Query, form, JSON and multipart fields in one record, as the company's servers read them. */
 export async function readCall(request: IncomingMessage, url: URL): Promise<Omit<Call, 'path' | 'user'>> {
   const body = await readBody(request)
-  const { fields, files } = await readFields(body, request.headers['content-type'] ?? '').catch(() => {
+  const type = request.headers['content-type'] ?? ''
+  const { fields, files } = await readFields(body, type).catch(() => {
     throw new Refusal('请求内容无法读取', 400)
   })
   const query = gather(url.searchParams)
   const params = { ...query, ...fields }
-  return { params, query, fields, files, token: String(params.token ?? '') }
+  const sent = { method: request.method ?? 'GET', body: body.length ? kindOf(type) : undefined }
+  return { params, query, fields, files, sent, token: String(params.token ?? '') }
 }

@@ -2,7 +2,7 @@ import { createApp, type Component } from 'vue'
 import { createRouter, createWebHashHistory } from 'vue-router'
 import { setToken } from '@/net/requestLayer'
 import { eventBus } from '@/shell/eventBus'
-import { guardRoutes } from '@/shell/guard'
+import { guardRoutes } from '@/app/guard'
 import { installNavigation } from '@/shell/navigation'
 import { fitToScreen } from '@/shell/scaling'
 

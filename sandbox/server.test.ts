@@ -1,7 +1,7 @@
 // @vitest-environment node
 import { Window } from 'happy-dom'
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest'
-import { aesHelper } from '../src/signin/aesHelper'
+import { aesHelper } from '../src/areas/signin/aesHelper'
 import { accounts } from './accounts'
 import { companies } from './organisation'
 import { startSandbox, type Sandbox } from './server'
@@ -9,7 +9,7 @@ import { resetSandbox } from './state'
 
 // The app's own requests against the real server: both have to speak the same language.
 let sandbox: Sandbox
-let api: (typeof import('../src/signin/userApi'))['userApi']
+let api: (typeof import('../src/session/userApi'))['userApi']
 let setToken: (typeof import('../src/net/requestLayer'))['setToken']
 
 beforeAll(async () => {
@@ -18,7 +18,7 @@ beforeAll(async () => {
   vi.stubGlobal('XMLHttpRequest', XMLHttpRequest)
   vi.stubGlobal('location', location)
   vi.resetModules()
-  api = (await import('../src/signin/userApi')).userApi
+  api = (await import('../src/session/userApi')).userApi
   setToken = (await import('../src/net/requestLayer')).setToken
 })
 afterAll(() => sandbox.close())

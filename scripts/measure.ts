@@ -20,7 +20,7 @@ import { measureStations } from './measureStations'
  * Prints how much the app loads and how long people wait, on a phone four times slower than this
  * machine. The figures are there to be reached and kept; no test fails on them.
  */
-const site = 'node_modules/.cache/measure'
+const site = '.cache/measure'
 /** Up to the form, the app waits this long on purpose: the splash stays for a second. */
 const splash = 1000
 

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import type {} from '../src/appIndex/startUp'
+import type {} from '../src/areas/appIndex/page/startUp'
 
 /** Milliseconds from a tap on a tile of the home until the page's tools stand and, at first, the map is drawn. */
 async function opening(page: Page, entry: string, title: string) {

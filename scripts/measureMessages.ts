@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import type { Account } from '../sandbox/accounts'
-import { messagesOf } from '../sandbox/services/messages'
+import { messagesOf } from '../sandbox/services/appHome/messages'
 import { effort } from './effort'
 
 const count = 2000

@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test'
-import { addPhotos } from '../sandbox/services/orderPhotos'
-import { addRemark } from '../sandbox/services/orderTrail'
-import { workOrders } from '../sandbox/services/workOrders'
-import { photoKinds } from '../src/workOrderList/vocabulary'
+import { addPhotos } from '../sandbox/services/workOrderList/orderPhotos'
+import { addRemark } from '../sandbox/services/workOrderList/orderTrail'
+import { workOrders } from '../sandbox/services/workOrderList/workOrders'
+import { photoKinds } from '../src/areas/workOrderList/vocabulary'
 
 /**
  * Opens a work order with 30 photos more than it has, and 50 comments. Answers how many ms after their answers all of

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { seedOrders } from '../sandbox/services/workOrders'
+import { seedOrders } from '../sandbox/services/workOrderList/workOrders'
 
 /**
  * Goes through the tabs of a list of 1,000 orders, all of them loaded. Answers for how many ms a tap waits for the next

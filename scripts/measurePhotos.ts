@@ -5,7 +5,7 @@ import { startSession } from '../sandbox/sessions'
 
 /** How much slower than this machine the phone is. */
 const slowdown = 4
-const photo = 'node_modules/.cache/photo.jpg'
+const photo = '.cache/photo.jpg'
 
 /** A photo of 12 megapixels, as uneven as a street, so that it is as hard to read. */
 async function takePhoto(browser: Browser): Promise<Buffer> {

@@ -10,8 +10,12 @@ export const households: (Household & { unitCuuid: string })[] = units.flatMap((
     const place = at < 7 ? { x: west + 6 + at * 3, y: south + 5 } : { x: west + 8 + (at - 7) * 11, y: south + 45 }
     const objectId = unit * 100 + at + 1
     return {
-      ...{ cuuid: `PSH${objectId}`, objectId, unitCuuid, ...place },
-      ...{ sewageLevel: at % 4 ? '二级排水户' : '一级排水户', sewageType: types[(at + unit) % types.length]! },
+      cuuid: `PSH${objectId}`,
+      objectId,
+      unitCuuid,
+      ...place,
+      sewageLevel: at % 4 ? '二级排水户' : '一级排水户',
+      sewageType: types[(at + unit) % types.length]!,
     }
   }),
 )

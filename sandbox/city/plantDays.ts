@@ -9,8 +9,12 @@ function report({ name, plant, plantId, capacity }: System, date: string): Plant
   const about = (what: string, usual: number, digits: number) =>
     Number((usual * (0.85 + 0.3 * chance(`${plantId} ${what} ${date}`))).toFixed(digits))
   return {
-    ...{ date, wasteWater: plant, wasteWaterId: plantId, treatmentCapacity: about('volume', capacity * 0.95, 2) },
-    ...{ cod: about('cod', 200, 0), ammonia: about('ammonia', 21, 1) },
+    date,
+    wasteWater: plant,
+    wasteWaterId: plantId,
+    treatmentCapacity: about('volume', capacity * 0.95, 2),
+    cod: about('cod', 200, 0),
+    ammonia: about('ammonia', 21, 1),
     tn: name === '竹料' ? null : about('nitrogen', 29, 1),
     bod: chance(`${plantId} ${date}`) > 0.9 ? null : about('bod', 92, 1),
   }

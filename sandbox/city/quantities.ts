@@ -36,8 +36,14 @@ export const quantitiesOf: Record<
   WD: (usual, { checkPoint }) => [
     { ...depth, usual, warningHeight: 1.5, alarmHeight: 2.5, controlHeight: 2.1 },
     {
-      ...{ itemTypeName: 'urbanWaterLine', name: '城建液位', measureUnit: 'm', usual, datum: 5.5 },
-      ...{ warningHeight: 7, alarmHeight: 8, controlHeight: 7.6 },
+      itemTypeName: 'urbanWaterLine',
+      name: '城建液位',
+      measureUnit: 'm',
+      usual,
+      datum: 5.5,
+      warningHeight: 7,
+      alarmHeight: 8,
+      controlHeight: 7.6,
     },
     { itemTypeName: 'voltage', name: '电压', measureUnit: 'V', usual: 3.6 },
     { itemTypeName: 'signalStrength', name: '信号强度', measureUnit: 'dBm', usual: -75 },
@@ -77,14 +83,12 @@ export const quantitiesOf: Record<
   'Pure-Sewage': (usual, { name }) => {
     const points = name === '大坦沙净水厂' ? ['大坦沙一二期进水', '大坦沙三期进水'] : [name.replace('净水厂', '进水')]
     return points.map((monitorPosition, at) => ({
-      ...{
-        itemTypeName: `LIT0${at + 1}`,
-        itemName: '进水',
-        name: '进水水深',
-        measureUnit: 'm',
-        usual,
-        monitorPosition,
-      },
+      itemTypeName: `LIT0${at + 1}`,
+      itemName: '进水',
+      name: '进水水深',
+      measureUnit: 'm',
+      usual,
+      monitorPosition,
     }))
   },
 }

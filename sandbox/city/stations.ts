@@ -68,7 +68,11 @@ const middles: Middle[] = [
 
 /** Each server has its own names for what belongs to a system; two of them fit no rule. */
 export const systems = middles.map(([name, x, y, plantId, capacity, names]) => ({
-  ...{ name, x, y, plantId, capacity },
+  name,
+  x,
+  y,
+  plantId,
+  capacity,
   catchment: `${names?.catchment ?? name}集水区`,
   plant: names?.plant ?? `${name}净水厂`,
   /** How plants are listed, and named in their limits. */
@@ -166,8 +170,16 @@ const build = (type: StationType, lines: Line[]) =>
     const { x, y } = systemOf({ system })
     const facilityId = ++lastId
     return {
-      ...{ imei: String(869035000000000 + facilityId), facilityId, name, type, system, x: x + dx, y: y + dy },
-      ...{ ownership: '排水公司', quantities: quantitiesOf[type](usual, { name, ...others }), ...others },
+      imei: String(869035000000000 + facilityId),
+      facilityId,
+      name,
+      type,
+      system,
+      x: x + dx,
+      y: y + dy,
+      ownership: '排水公司',
+      quantities: quantitiesOf[type](usual, { name, ...others }),
+      ...others,
     }
   })
 

@@ -1,19 +1,21 @@
 import { accounts, findAccount } from '../accounts'
 import { json, type Answer } from '../answer'
+import { joinTables, type Area } from '../area'
 import { Refusal, type Call } from '../handler'
 import { imageCodes } from '../imageCodes'
 import { unitName } from '../organisation'
-import { applications, approve } from '../services/accounts'
-import { pushMessage } from '../services/messages'
-import { systemLog } from '../services/start'
-import { taskLinks } from '../services/taskLink'
-import { carryOnMove, waitingMoves } from '../services/workOrders'
+import { applications, approve } from '../services/signin/accounts'
+import { pushMessage } from '../services/appHome/messages'
+import { systemLog } from '../services/signin/start'
+import { taskLinks } from '../services/common/taskLink'
+import { allAreas } from '../services'
+import type * as areas from '../services/areas'
 import { endSessions, isOnline, startSession } from '../sessions'
 import { sentSms } from '../sms'
 import { resetSandbox } from '../state'
 import { orderTrouble, troubles, troubleSettings } from '../trouble'
 
-const deskState = () => ({
+const commonState = () => ({
   sms: sentSms.value,
   imageCodes: imageCodes.value,
   log: systemLog.value,
@@ -21,9 +23,9 @@ const deskState = () => ({
   troubles: troubles.value,
   expiredStatus: troubleSettings.value.expiredStatus,
   accounts: accounts.value.map((account) => {
-    const { loginName, password, name, position, phone, version } = account
+    const { area, loginName, password, name, position, phone, version } = account
     const unit = unitName(account.department)
-    return { loginName, password, name, position, unit, phone, version, online: isOnline(account) }
+    return { area, loginName, password, name, position, unit, phone, version, online: isOnline(account) }
   }),
   applications: applications.value.map(({ time, loginName, name, position, phone }) => ({
     time,
@@ -32,12 +34,16 @@ const deskState = () => ({
     position,
     phone,
   })),
-  waitingMoves: waitingMoves().map(({ orderSeq, reportDate, facilityName, content: { applyPerson, destination } }) => ({
-    ...{ orderSeq, reportDate, facilityName, applyPerson, destination },
-  })),
 })
 
-export type DeskState = ReturnType<typeof deskState>
+type StateOf<A> = A extends { deskState: () => infer State } ? State : never
+type AllOf<Union> = (Union extends unknown ? (each: Union) => void : never) extends (all: infer All) => void
+  ? All
+  : never
+
+export type DeskState = ReturnType<typeof commonState> & AllOf<StateOf<(typeof areas)[keyof typeof areas]>>
+
+const deskState = (): DeskState => Object.assign(commonState(), ...allAreas.map((area) => area.deskState?.()))
 
 function accountOf(loginName: string) {
   const account = findAccount(loginName)
@@ -46,7 +52,7 @@ function accountOf(loginName: string) {
 }
 
 /** What an action answers comes back beside the state. */
-const actions: Record<string, (params: Call['params']) => object | void> = {
+const commonActions: NonNullable<Area['deskActions']> = {
   reset: resetSandbox,
   trouble: (params) => (params.clear ? (troubles.value = []) : orderTrouble(params)),
   expiredStatus({ status }) {
@@ -54,7 +60,6 @@ const actions: Record<string, (params: Call['params']) => object | void> = {
     troubleSettings.value.expiredStatus = status
   },
   approve: ({ loginName }) => approve(loginName),
-  carryOnMove: ({ orderSeq }) => void carryOnMove(orderSeq),
   message: ({ loginName, pushType }) => ({ pushed: pushMessage(accountOf(loginName), Number(pushType)) }),
   session: ({ loginName }) => ({ token: startSession(accountOf(loginName)) }),
   endSessions: ({ loginName }) => endSessions(loginName),
@@ -62,6 +67,8 @@ const actions: Record<string, (params: Call['params']) => object | void> = {
     accountOf(loginName).version = String(version ?? '')
   },
 }
+
+const actions = joinTables([commonActions, ...allAreas.map((area) => area.deskActions ?? {})])
 
 /** What the desk and the walks do to the sandbox, told in `sandbox/README.md`. */
 export function deskAnswer(method: string, name: string, params: Call['params']): Answer {

@@ -16,23 +16,35 @@ import ScannerPanel from './ScannerPanel.vue'
 import TaskLinksPanel from './TaskLinksPanel.vue'
 import TroublePanel from './TroublePanel.vue'
 import VpnPanel from './VpnPanel.vue'
-import WaitingMovesPanel from './WaitingMovesPanel.vue'
 import WidgetsPanel from './WidgetsPanel.vue'
 
-/** What lies beside the phone. Add a panel to the topic it belongs to, or a topic of its own. */
+/** An area's panels are found in its folder. */
+const areaPanels = import.meta.glob<Component>('../services/*/*Panel.vue', { eager: true, import: 'default' })
+
+/** What lies beside the phone. */
 export const topics: { id: string; title: string; panels: Component[] }[] = [
   { id: 'people', title: '登录', panels: [AccountsPanel, ApplicationsPanel, CodesPanel] },
   {
     id: 'phone',
     title: '手机',
     panels: [
-      ...[DevicePanel, PermissionsPanel, VpnPanel, ContentUpdatePanel, PositionPanel],
-      ...[CameraPanel, ScannerPanel, FilesPanel, NoticesPanel, OtherAppsPanel, WidgetsPanel],
+      DevicePanel,
+      PermissionsPanel,
+      VpnPanel,
+      ContentUpdatePanel,
+      PositionPanel,
+      CameraPanel,
+      ScannerPanel,
+      FilesPanel,
+      NoticesPanel,
+      OtherAppsPanel,
+      WidgetsPanel,
     ],
   },
   {
     id: 'servers',
     title: '服务器',
-    panels: [TroublePanel, MessagesPanel, WaitingMovesPanel, TaskLinksPanel, LogPanel],
+    panels: [TroublePanel, MessagesPanel, TaskLinksPanel, LogPanel],
   },
+  { id: 'work', title: '业务', panels: Object.values(areaPanels) },
 ]

@@ -3,7 +3,7 @@ import { createApp, type App } from 'vue'
 import { createMemoryHistory, createRouter } from 'vue-router'
 import { setAnswers, type PhoneAnswers } from '@/plugins/browser/answers'
 import { shown } from '@/shell/dialogs'
-import RootPopUps from '@/shell/RootPopUps.vue'
+import RootPopUps from '@/app/RootPopUps.vue'
 import { $QRCode } from './qrCode'
 
 let app: App

@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest'
 import { apiInstance as api } from './api'
-import { CityMap } from './cityMap'
+import { CityMap } from './view/cityMap'
 import type { MapView } from './contract'
-import { arrowhead } from './flowArrow'
+import { arrowhead } from './painting/flowArrow'
 import { GraphicsLayer } from './graphicsLayer'
 
 const line = 'LINESTRING (0 0,30 40)'

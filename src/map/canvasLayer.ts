@@ -1,8 +1,8 @@
 import Sheet from 'ol/layer/Layer'
 import type { FrameState } from 'ol/Map'
 import type { MapView } from './contract'
-import { MapLayer, type LayerOptions } from './mapLayer'
-import { sightOf, type Sight } from './sight'
+import { MapLayer, type LayerOptions } from './layers/mapLayer'
+import { sightOf, type Sight } from './view/sight'
 
 /** Paints what lies within sight, on an empty canvas. What moves goes by the time, in milliseconds. */
 export interface Painting {

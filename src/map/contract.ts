@@ -1,5 +1,5 @@
 import type { Extent, Geometry, Point, SpatialReference } from './geometry'
-import type { Graphic } from './graphic'
+import type { Graphic } from './painting/graphic'
 
 export type { Graphic }
 

@@ -1,4 +1,4 @@
-import { Circle } from './circle'
+import { Circle } from './shapes/circle'
 import type {
   Attributes,
   FillSymbol,
@@ -18,8 +18,8 @@ import {
   type Path,
   type SpatialReference,
 } from './geometry'
-import { Graphic } from './graphic'
-import { markerPointImage } from './markerPointImage'
+import { Graphic } from './painting/graphic'
+import { markerPointImage } from './painting/markerPointImage'
 import { read } from './wkt'
 
 /** What panels draw with. Every function here is a member of `apiInstance`. */

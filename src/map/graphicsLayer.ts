@@ -1,9 +1,9 @@
 import type { GraphicsLayer as GraphicsLayerContract, Handle } from './contract'
-import { drawnOf, type Drawn } from './drawn'
-import type { Graphic } from './graphic'
-import { GraphicsSheet } from './graphicsSheet'
-import { hitsAmong } from './hits'
-import { MapLayer, type LayerOptions } from './mapLayer'
+import { drawnOf, type Drawn } from './painting/drawn'
+import type { Graphic } from './painting/graphic'
+import { GraphicsSheet } from './painting/graphicsSheet'
+import { hitsAmong } from './painting/hits'
+import { MapLayer, type LayerOptions } from './layers/mapLayer'
 
 export class GraphicsLayer extends MapLayer implements GraphicsLayerContract {
   readonly type = 'graphics'

@@ -1,10 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { CityMap } from './cityMap'
+import { CityMap } from './view/cityMap'
 import type { LayerNode, MapEntity, MapEntityEvents, Sublayer } from './contract'
 import { GraphicsLayer } from './graphicsLayer'
 import { layerControlInit } from './layerControlHooks'
-import { layerTree } from './layerTree'
-import { MapImageLayer } from './mapImageLayer'
+import { layerTree } from './project/layerTree'
+import { MapImageLayer } from './layers/mapImageLayer'
 
 /** A service with its layers as `title: [inside]`. */
 type Service = { [title: string]: Service }

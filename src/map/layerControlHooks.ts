@@ -1,6 +1,6 @@
 import type { CityMap, Layer, LayerTreeNode, MapEntity, MapImageLayer, Sublayer } from './contract'
 import { mapUtils } from './mapUtils'
-import { withChildren } from './sublayer'
+import { withChildren } from './layers/sublayer'
 
 /** The folder of the pipe network. Its layers are the same picture, which has a sublayer for each type of pipe. */
 const mainPipes = '管网运行图'

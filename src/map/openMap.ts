@@ -2,12 +2,12 @@ import { shallowReactive } from 'vue'
 import deployment from '@settings'
 import { apiInstance, type ApiInstance } from './api'
 import type { Handle, LayerNode, MapEntity, MapEntityEvents, TapEvent } from './contract'
-import { facilityRegistry } from './facilities'
-import { layerTree } from './layerTree'
-import { MapView } from './mapView'
-import { loadProject } from './projectConfig'
-import { ProjectMap } from './projectMap'
-import { registerServer } from './serverToken'
+import { facilityRegistry } from './project/facilities'
+import { layerTree } from './project/layerTree'
+import { MapView } from './view/mapView'
+import { loadProject } from './project/projectConfig'
+import { ProjectMap } from './project/projectMap'
+import { registerServer } from './server/serverToken'
 
 export interface ZelkMapOptions {
   /** The project whose layers the map shows. */

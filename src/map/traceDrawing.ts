@@ -1,8 +1,8 @@
 import { hangUp } from './canvasLayer'
 import type { MapView } from './contract'
 import { Polyline, type Coordinates, type Path } from './geometry'
-import type { Sight } from './sight'
-import { lookOf } from './symbolLook'
+import type { Sight } from './view/sight'
+import { lookOf } from './painting/symbolLook'
 
 /** What the pipe analysis tells, as far as it is drawn. */
 export interface TraceRecord {

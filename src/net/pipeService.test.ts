@@ -1,5 +1,6 @@
 import { afterAll, afterEach, beforeEach, describe, expect, test } from 'vitest'
-import { moduleRegistry } from '@/appHome/moduleRegistry'
+import type { ModuleId } from '@/session/menu'
+import { moduleRegistry } from '@/session/moduleRegistry'
 import { shown } from '@/shell/dialogs'
 import { startBackEnd } from './backEndForTests'
 
@@ -9,7 +10,7 @@ const { default: deployment } = await import('@settings')
 const { pipeService } = await import('./pipeService')
 const { setToken } = await import('./requestLayer')
 
-const inModule = (id: string) => moduleRegistry.setCurrentModule({ id, text: '' })
+const inModule = (id: string) => moduleRegistry.setCurrentModule({ id: id as ModuleId, text: '' })
 const answers = (data: unknown) => backEnd.answers({ body: { success: true, data } })
 
 /** What was sent last, in address and form. */

@@ -75,7 +75,7 @@ export function getResult<T = unknown>(request: ServiceRequest, options?: Reques
   const answer = send<ServiceReply<T>>(
     form(url, { ...getDefaultAjaxParam(), ...parameter }),
     { timeout: seconds(30), ...options },
-    { succeeds: unlessEnded, expiry: 'words' },
+    { succeeds: unlessEnded, expiry: 'message' },
   )
   return spinWhile(polled.includes(id) ? [] : spinning.getResult, url, bodyOf(answer))
 }
@@ -85,7 +85,7 @@ export function getJson<T = unknown>(url: string, query: Query = {}, options?: R
   const answer = send<ServiceReply<T>>(
     { url: withQuery(url, query) },
     { timeout: seconds(120), ...options },
-    { expiry: 'words' },
+    { expiry: 'message' },
   )
   return spinWhile(spinning.getJson, url, dataOf(answer))
 }

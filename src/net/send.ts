@@ -13,7 +13,7 @@ export interface Judging {
   /** The answer may be anything, also nothing at all. */
   bare?: boolean
   /** What tells that the session has ended. To some services the words for it are a refusal like any other. */
-  expiry?: 'words or 401' | 'words' | 'nothing'
+  expiry?: 'message or 401' | 'message' | 'nothing'
 }
 
 const sessionEnded = '权限验证失败'
@@ -34,7 +34,7 @@ export const unlessEnded = ({ msg }: ServiceReply) => msg !== sessionEnded
 export async function send<T>(
   request: ExchangeRequest,
   { failure: tell = 'silent', ...options }: RequestOptions = {},
-  { succeeds = accepted, bare = false, expiry = 'words or 401' }: Judging = {},
+  { succeeds = accepted, bare = false, expiry = 'message or 401' }: Judging = {},
 ): Promise<Exchange<T>> {
   try {
     const answer = await exchange<T>({ ...request, ...options, headers: { ...request.headers, ...options.headers } })
@@ -58,7 +58,7 @@ export async function send<T>(
 function tellsEnd({ status, reply }: RequestFailure, expiry: Judging['expiry']): boolean {
   if (expiry === 'nothing') return false
   if (reply?.msg === sessionEnded) return true
-  return expiry !== 'words' && (status === 401 || (status !== 200 && Number(reply?.code) === 401))
+  return expiry !== 'message' && (status === 401 || (status !== 200 && Number(reply?.code) === 401))
 }
 
 function endSession(token: string): RequestFailure {

@@ -23,11 +23,11 @@ async function read(address: string): Promise<Blob> {
  * from the album. The phone hands over JPEG files, turned upright. Answers none when the user thought better
  * of it, and rejects when the phone cannot do it.
  */
-export async function takePictures(source: PictureSource, options: PictureOptions, most = 1): Promise<Blob[]> {
+export async function takePictures(source: PictureSource, options: PictureOptions, max = 1): Promise<Blob[]> {
   try {
-    const several = source === 'album' && most > 1 && (await hasPlugin('imagePicker'))
+    const several = source === 'album' && max > 1 && (await hasPlugin('imagePicker'))
     const addresses = several
-      ? await callPlugin<string[]>('imagePicker', 'pick', { ...options, most })
+      ? await callPlugin<string[]>('imagePicker', 'pick', { ...options, max })
       : [await callPlugin<string>('camera', 'take', { ...options, source })]
     return await Promise.all(addresses.filter(Boolean).map(read))
   } catch (error) {

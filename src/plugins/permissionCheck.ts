@@ -1,4 +1,3 @@
-import { failureText } from '@/net/requestFailure'
 import { callPlugin } from './bridge'
 
 const needed = [
@@ -16,7 +15,7 @@ async function isGranted(permission: string): Promise<boolean> {
   try {
     return await callPlugin<boolean>('permissions', 'check', permission)
   } catch (error) {
-    throw new Error(`权限检查失败,${failureText(error)}`)
+    throw new Error(`权限检查失败,${error instanceof Error ? error.message : String(error)}`)
   }
 }
 

@@ -6,9 +6,9 @@ import { eventBus } from './eventBus'
  */
 export function driveLoadingMask(mask: HTMLElement) {
   const text = mask.querySelector('.loadingText')!
-  eventBus.on('loading-start', (words) => {
+  eventBus.on('loading-start', (message) => {
     mask.hidden = false
-    if (words) text.textContent = words
+    if (message) text.textContent = message
   })
   eventBus.on('loading-end', () => {
     mask.hidden = true

@@ -2,10 +2,16 @@ import { createApp, defineComponent, h, nextTick, type App } from 'vue'
 import { createMemoryHistory, createRouter, type Router } from 'vue-router'
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import KeptScreens from './KeptScreens.vue'
-import { goBack, installNavigation, openScreen, replaceScreen, useScreen, type Visit } from './navigation'
-import { at, screen, within, type ScreenRecord } from './screen'
+import * as navigation from './navigation'
+import { goBack, installNavigation, useScreen, type Visit } from './navigation'
+import { at, screen, within, type ScreenName, type ScreenRecord } from './screen'
 import { changeUser } from './session'
 import { upcoming, watchLoading } from './upcoming'
+
+/** The screens of this test are none of the app's. */
+type Open = (name: string, options?: object) => Promise<boolean>
+const openScreen = navigation.openScreen as Open
+const replaceScreen = navigation.replaceScreen as Open
 
 /** What the screens were told, in the order they heard it, and how often each was built. */
 let told: string[]
@@ -27,7 +33,8 @@ const plain = (name: string, inside = () => h('p', name)) =>
     return inside
   })
 
-const made = (name: string, inside?: () => ReturnType<typeof h>) => screen(name, name, async () => plain(name, inside))
+const made = (name: string, inside?: () => ReturnType<typeof h>) =>
+  screen(name as ScreenName, name, async () => plain(name, inside))
 
 const last = (name: string) => visits[name]!.at(-1)!
 const news = () => told.splice(0)
@@ -129,11 +136,7 @@ describe('the life of a screen', () => {
     await replaceScreen('detail')
     await openScreen('list')
     await settle()
-    expect(news()).toEqual([
-      ...['home left', 'list entered'],
-      ...['list left', 'detail entered'],
-      ...['detail left', 'list entered'],
-    ])
+    expect(news()).toEqual(['home left', 'list entered', 'list left', 'detail entered', 'detail left', 'list entered'])
     goBack(2)
     await settle()
     expect(news()).toEqual(['list left', 'home entered'])
@@ -177,10 +180,13 @@ describe('the life of a screen', () => {
     goBack()
     await settle()
     expect(news()).toEqual([
-      ...['home left', 'map entered'],
-      ...['list entered'],
-      ...['list left', 'detail entered'],
-      ...['detail left', 'list entered'],
+      'home left',
+      'map entered',
+      'list entered',
+      'list left',
+      'detail entered',
+      'detail left',
+      'list entered',
     ])
 
     // Out of sight, the page must not take up the inner screens of others.
@@ -209,7 +215,7 @@ describe('the life of a screen', () => {
 describe('a screen whose code is slow to come', () => {
   it('is announced, and given up for another', async () => {
     let arrive = (_: unknown) => {}
-    const slow = screen('slow', '慢', () => new Promise((done) => (arrive = done as typeof arrive)))
+    const slow = screen('slow' as ScreenName, '慢', () => new Promise((done) => (arrive = done as typeof arrive)))
     await start([made('home'), made('list'), slow])
     const outcome = openScreen('slow')
     await settle()
@@ -226,7 +232,7 @@ describe('a screen whose code is slow to come', () => {
   it('leaves the user where he is when it does not come, and comes at the next try', async () => {
     const log = vi.spyOn(console, 'error').mockReturnValue()
     let broken = true
-    const fragile = screen('fragile', '易碎', async () => {
+    const fragile = screen('fragile' as ScreenName, '易碎', async () => {
       if (broken) throw new Error('no network')
       return plain('fragile')
     })

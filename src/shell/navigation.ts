@@ -18,17 +18,23 @@ import {
   type RouteRecordNormalized,
   type Router,
 } from 'vue-router'
+import type { ScreenName, Screens } from './screen'
 import { readQuery, writeQuery, type ScreenQuery } from './screenQuery'
 
+/** What a screen has declared. Whoever names no screen, as a component that several share, finds nothing. */
+type Taken<N extends ScreenName, K extends 'query' | 'params'> = [N] extends [never]
+  ? Record<string, unknown>
+  : K extends keyof Screens[N]
+    ? NonNullable<Screens[N][K]>
+    : Record<string, never>
+
 /** What a screen is told each time it is shown. */
-export interface Visit {
-  // eslint-disable-next-line @typescript-eslint/no-explicit-any -- each screen knows what its callers send
-  query: Record<string, any>
+export interface Visit<N extends ScreenName = never> {
+  query: Taken<N, 'query'>
   /** Handed over in memory with this one opening; empty when the user comes back. */
-  // eslint-disable-next-line @typescript-eslint/no-explicit-any
-  params: Record<string, any>
+  params: Partial<Taken<N, 'params'>>
   /** Name of the screen that the user came from. */
-  from?: string
+  from?: ScreenName
   /** Tells this opening of the screen from others: it is the same again when the user comes back to it. */
   opening?: string
 }
@@ -52,7 +58,7 @@ const arrive = (to: RouteLocationNormalized, from: RouteLocationNormalized, para
   arrival.value = {
     query: readQuery(to.query),
     params,
-    from: from.name?.toString(),
+    from: from.name as ScreenName | undefined,
     opening,
     screen: to.matched.at(-1),
   }
@@ -69,12 +75,12 @@ export function installNavigation(installed: Router) {
   })
 }
 
-interface Luggage {
+interface NavigationOptions {
   query?: ScreenQuery
   params?: Record<string, unknown>
 }
 
-async function go(name: string, { query = {}, params = {} }: Luggage, replace: boolean): Promise<boolean> {
+async function go(name: string, { query = {}, params = {} }: NavigationOptions, replace: boolean): Promise<boolean> {
   if (!router.hasRoute(name)) {
     console.error(`[错误]没有页面${name}`)
     return false
@@ -95,11 +101,19 @@ async function go(name: string, { query = {}, params = {} }: Luggage, replace: b
   }
 }
 
+/** The options may be left out where the screen needs none of them. */
+type OptionsOf<N extends ScreenName> = object extends Screens[N] ? [options?: Screens[N]] : [options: Screens[N]]
+
 /** Opens a screen by its name. Answers whether it got there. */
-export const openScreen = (name: string, luggage: Luggage = {}) => go(name, luggage, false)
+export const openScreen = <N extends ScreenName>(name: N, ...[options]: OptionsOf<N>) =>
+  go(name, (options ?? {}) as NavigationOptions, false)
 
 /** As `openScreen`, but stepping back does not return to the present screen. */
-export const replaceScreen = (name: string, luggage: Luggage = {}) => go(name, luggage, true)
+export const replaceScreen = <N extends ScreenName>(name: N, ...[options]: OptionsOf<N>) =>
+  go(name, (options ?? {}) as NavigationOptions, true)
+
+/** For a target that is known only at run time: a row of a table, or an entry of the server's menu. */
+export const openTarget = (name: ScreenName, options: NavigationOptions = {}) => go(name, options, false)
 
 /** Fulfilled when the browser has taken back the last step of the back key that only closed something. */
 let returned = Promise.resolve()
@@ -112,19 +126,26 @@ export function goBack(steps = 1) {
 }
 
 /** Whether a menu entry's code is the name of a screen. Screens inside other screens don't count. */
-export const hasScreen = (name: string) => router.options.routes.some((route) => route.name === name)
+export const hasScreen = (name: string): name is ScreenName =>
+  router.options.routes.some((route) => route.name === name)
 
 /**
  * Tells a screen that it is shown and that it is left. Screens are kept alive: what has to be fresh is
  * asked for in `entered`, which also runs when the shown screen is opened again. Components inside a
  * screen may use it like the screen itself.
  */
-export function useScreen({ entered, left }: { entered?: (visit: Visit) => void; left?: () => void }) {
+export function useScreen<N extends ScreenName = never>({
+  entered,
+  left,
+}: {
+  entered?: (visit: Visit<N>) => void
+  left?: () => void
+}) {
   const own = unref(inject(matchedRouteKey, undefined))
   let shown = false
   const enter = () => {
     shown = true
-    entered?.(arrival.value)
+    entered?.(arrival.value as Visit<N>)
   }
   const leave = () => {
     if (!shown) return

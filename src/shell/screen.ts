@@ -1,6 +1,41 @@
 import type { Component } from 'vue'
 import type { RouteMeta, RouteRecordRaw } from 'vue-router'
 
+declare module 'vue-router' {
+  interface RouteMeta {
+    title?: string
+  }
+}
+
+/**
+ * Every screen by its name, with what it is opened with. An area declares its own in its `routes.ts`:
+ *
+ *     declare module '@/shell/screen' {
+ *       interface Screens {
+ *         riskLedger: TakesNothing
+ *         riskDetail: { query: { id: number } }
+ *       }
+ *     }
+ *
+ * `query` stands in the address and is there again when the user comes back; `params` travel in memory, once.
+ */
+// eslint-disable-next-line @typescript-eslint/no-empty-object-type -- the areas fill it
+export interface Screens {}
+export type ScreenName = keyof Screens
+
+export interface TakesNothing {
+  query?: Record<string, never>
+  params?: Record<string, never>
+}
+
+/** A screen that is not built yet takes anything. */
+export interface Undeclared {
+  /* eslint-disable @typescript-eslint/no-explicit-any */
+  query?: Record<string, any>
+  params?: Record<string, any>
+  /* eslint-enable */
+}
+
 type Load = () => Promise<Component | { default: Component }>
 
 /** One entry of the route table: the form that every area writes its screens in. */
@@ -22,7 +57,7 @@ export const bareFrame: Load = () => import('./BareFrame.vue')
  * A screen at "/" and its name. Without something to load it is one that is still being built, and
  * shows just that under its title.
  */
-export const screen = (name: string, title: string, load = comingSoon): ScreenRecord & { name: string } => ({
+export const screen = (name: ScreenName, title: string, load = comingSoon): ScreenRecord & { name: string } => ({
   name,
   path: `/${name}`,
   component: load,

@@ -99,7 +99,8 @@ export function names(frame: Frame, { name, waterName, parkName, halo }: Palette
     ),
     words(patchNames(frame, 'park'), { colour: parkName, halo }),
     words([...patchNames(frame, 'lake'), ...riverNames(frame)], {
-      ...{ colour: waterName, halo },
+      colour: waterName,
+      halo,
       more: 'font-style="italic"',
     }),
     words(

@@ -11,17 +11,33 @@ import { init, use } from 'echarts/core'
 import { SVGRenderer } from 'echarts/renderers'
 
 use([
-  ...[LineChart, BarChart, GaugeChart, SVGRenderer],
-  ...[GridComponent, TooltipComponent, LegendPlainComponent, MarkLineComponent],
-  ...[DataZoomInsideComponent, DataZoomSliderComponent],
+  LineChart,
+  BarChart,
+  GaugeChart,
+  SVGRenderer,
+  GridComponent,
+  TooltipComponent,
+  LegendPlainComponent,
+  MarkLineComponent,
+  DataZoomInsideComponent,
+  DataZoomSliderComponent,
 ])
 
 /** Stretches the value axis: by knobs that a thumb can take, or by two fingers. One finger scrolls the page. */
 const zoom = (color: string, pale: string) => ({
-  ...{ right: 9, width: 16, handleIcon: 'circle', handleSize: 30, moveHandleSize: 0 },
-  ...{ showDetail: false, showDataShadow: false, brushSelect: false },
-  ...{ moveOnMouseMove: false, preventDefaultMouseMove: false },
-  ...{ borderColor: 'transparent', backgroundColor: pale, fillerColor: `${color}66` },
+  right: 9,
+  width: 16,
+  handleIcon: 'circle',
+  handleSize: 30,
+  moveHandleSize: 0,
+  showDetail: false,
+  showDataShadow: false,
+  brushSelect: false,
+  moveOnMouseMove: false,
+  preventDefaultMouseMove: false,
+  borderColor: 'transparent',
+  backgroundColor: pale,
+  fillerColor: `${color}66`,
   handleStyle: { color, borderColor: '#fff', borderWidth: 2 },
 })
 

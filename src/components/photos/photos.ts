@@ -5,8 +5,8 @@ import { takePictures, type PictureOptions, type PictureSource } from '@/plugins
 import { confirm, toast } from '@/shell/dialogs'
 import { behindMask } from '@/shell/loadingMask'
 import { wait } from '@/shell/wait'
-import type { Drawing, Drawn } from './drawing'
-import { drawPicture } from './drawPicture'
+import type { Drawing, Drawn } from '@/plugins/pictures/drawing'
+import { drawPicture } from '@/plugins/pictures/drawPicture'
 
 /* What all photo widgets do alike. Their own rules stand with them. */
 
@@ -14,9 +14,9 @@ import { drawPicture } from './drawPicture'
 export const photoSize: PictureOptions = { quality: 100, targetWidth: 1024, targetHeight: 768 }
 
 /** Photos from the camera or the album. None when the user thought better of it, or was told what is wrong. */
-export async function getPhotos(source: PictureSource, options = photoSize, most?: number): Promise<Blob[]> {
+export async function getPhotos(source: PictureSource, options = photoSize, max?: number): Promise<Blob[]> {
   try {
-    return await takePictures(source, options, most)
+    return await takePictures(source, options, max)
   } catch (error) {
     console.error('[失败]获取照片', error)
     void toast(`${source === 'camera' ? '相机' : '相册'}打开失败，请检查权限后重试`, { icon: 'error' })
@@ -53,11 +53,11 @@ export const inTime = <T>(ask: () => T | Promise<T>): Promise<T | undefined> =>
   ])
 
 /** Says why a server refused. Where it gave no reason, or no answer, the words do. Silent when the user knows. */
-export function showRefusal(error: unknown, words: string, duration?: number) {
+export function showRefusal(error: unknown, message: string, duration?: number) {
   const failure = error as RequestFailure
   if (failure.expired || failure.shown) return
   failure.shown = true
-  void toast(failure.reply?.msg || words, { icon: 'error', duration })
+  void toast(failure.reply?.msg || message, { icon: 'error', duration })
 }
 
 /** What people call a stored file. */

@@ -1,8 +1,8 @@
-import { moduleRegistry } from '@/appHome/moduleRegistry'
 import { alert } from '@/shell/dialogs'
 import type { GridPoint, OwnEdit, PipeEditRequest } from '../pipeTypes'
 import { isSessionEnd, type RequestFailure, type RequestOptions } from '../requestLayer'
 import { by, service, type Id, type Unsettled } from '../serviceTable'
+import { workingModule } from './workingModule'
 
 /** The feature's kind and place, and whatever else the form for new points asks for. */
 type NewPoint = GridPoint & Omit<PipeEditRequest, 'change' | 'newLayer' | 'objectId' | 'usid'>
@@ -46,7 +46,7 @@ export const edits = {
     { pipeIds, canalIds, isTempChart }: { pipeIds: number[]; canalIds: number[]; isTempChart?: Id },
     options?: RequestOptions,
   ) {
-    const inUnits = moduleRegistry.getCurrentModule()?.id === 'unitJudge'
+    const inUnits = workingModule.id === 'unitJudge'
     const lists = { pipeIds: JSON.stringify(pipeIds), canalIds: JSON.stringify(canalIds) }
     try {
       return await table.deletePipeList(

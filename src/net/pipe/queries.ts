@@ -1,7 +1,7 @@
-import { moduleRegistry } from '@/appHome/moduleRegistry'
 import type { DrainageSlice, GridPoint, PipeFeatureGroup, PipeTraceResult } from '../pipeTypes'
 import { getPath, postJson, postJsonForData, type RequestOptions } from '../requestLayer'
 import { by, service, type Id } from '../serviceTable'
+import { workingModule } from './workingModule'
 
 /** A point, and metres around it. */
 export type Nearby = GridPoint & { bufferDistance: number }
@@ -10,7 +10,7 @@ const working = 'chart'
 const withUnits = 'chart,gzgxchartTemp'
 
 /** The charts that are searched depend on the work that the user is doing, as it is when the question is asked. */
-export const chartFor = (charts: Record<string, string>) => charts[moduleRegistry.getCurrentModule()?.id ?? '']
+export const chartFor = (charts: Record<string, string>) => charts[workingModule.id]
 
 /** Water mains, which concern nobody here. */
 const withoutMains = (groups: PipeFeatureGroup[]) => groups.filter(({ tableName }) => tableName !== 'GS_FNORTNLN_ZY')

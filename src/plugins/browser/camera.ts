@@ -34,7 +34,7 @@ async function picturesInSight(multiple: boolean): Promise<Blob[]> {
 
 /** A phone scales a picture down by itself, and hands it over as a file. */
 async function handOver(picture: Blob, { targetWidth, targetHeight, quality }: PictureOptions) {
-  const { drawPicture } = await import('@/components/photos/drawPicture')
+  const { drawPicture } = await import('../pictures/drawPicture')
   const fit = { width: targetWidth, height: targetHeight }
   const { file } = await drawPicture({ picture, fit, quality: quality / 100 })
   return URL.createObjectURL(file)
@@ -55,9 +55,9 @@ export const camera: BrowserPlugin = {
 export const imagePicker: BrowserPlugin = {
   missing,
   actions: {
-    async pick({ most, ...options }: PictureOptions & { most: number }) {
+    async pick({ max, ...options }: PictureOptions & { max: number }) {
       const pictures = await picturesInSight(true)
-      return Promise.all(pictures.slice(0, most).map((picture) => handOver(picture, options)))
+      return Promise.all(pictures.slice(0, max).map((picture) => handOver(picture, options)))
     },
   },
 }

@@ -1,0 +1,38 @@
+import type { BacklogCounts } from '../../../src/areas/appHome/backlogService'
+import type { Account } from '../../accounts'
+import type { Handlers } from '../../handler'
+import { remember } from '../../state'
+
+/** Work that waits for somebody. Each area takes its line out when it has records to count. */
+const waiting = remember<BacklogCounts>(() => ({
+  unitRegAuditNum: 6,
+  unitRegExpiredNum: 2,
+  unitRegPrePushProbNum: 14,
+  suProblemAuditNum: 3,
+  repairAuditNum: 5,
+  repairAcceptNum: 1,
+  prjfixPreRltNum: 8,
+  prjfixRltExpirekNum: 0,
+  patrolMaccNum: 4,
+  overdueSitNum: 2,
+  designAskNum: 7,
+  preSpotLineLength: 126,
+  fixPreSubmitNum: 0,
+}))
+
+type Counter = (user: Account) => Partial<BacklogCounts>
+const counters: Counter[] = []
+
+/** An area counts its own records that wait for a user. */
+export const countInBacklog = (counter: Counter) => void counters.push(counter)
+
+export const backlogServices: Handlers = {
+  '/vrek/systemIndex/beDealWithOrderStat': ({ user }) => ({
+    ...waiting.value,
+    // Only who leads an area has audits of their own.
+    ...(user.position.endsWith('片区负责人') && { unitPzRegAuditNum: 3 }),
+    ...Object.assign({}, ...counters.map((count) => count(user))),
+  }),
+
+  '/vrek/systemIndex/chechExternalUnit': ({ user }) => String(user.external),
+}

@@ -1,0 +1,7 @@
+// Every area of the sandbox, a line each.
+export { appHome } from './appHome'
+export { appIndex } from './appIndex'
+export { common } from './common'
+export { onlineMonitor } from './onlineMonitor'
+export { signin } from './signin'
+export { workOrderList } from './workOrderList'

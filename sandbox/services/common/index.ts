@@ -1,0 +1,9 @@
+import type { Area } from '../../area'
+import { coordinateServices } from './coordinates'
+import { fileServices } from './files'
+import { geocoderServices } from './geocoder'
+import { taskLinkServices } from './taskLink'
+
+export const common = {
+  handlers: [coordinateServices, fileServices, geocoderServices, taskLinkServices],
+} satisfies Area

@@ -1,0 +1,33 @@
+import { Refusal, type Call, type Handlers } from '../../handler'
+import { remember } from '../../state'
+
+/** A record that counts towards the patrol or cleaning task during which it was submitted. */
+interface TaskLink {
+  time: string
+  /** Who submitted it. */
+  name: string
+  task: '巡查' | '清疏'
+  taskId: string
+  bizType: string
+  bizId: string
+}
+
+/** The newest first. */
+export const taskLinks = remember<TaskLink[]>(() => [])
+
+function link({ user, params: { bizType, bizId } }: Call, task: TaskLink['task'], taskId: unknown) {
+  if (!bizType || !bizId || !taskId) throw new Refusal('缺少关联的任务或记录')
+  taskLinks.value.unshift({
+    time: new Date().toISOString(),
+    name: user.name,
+    task,
+    taskId: String(taskId),
+    bizType: String(bizType),
+    bizId: String(bizId),
+  })
+}
+
+export const taskLinkServices: Handlers = {
+  '/vrek/inspectionPerformance/save': (call) => link(call, '巡查', call.params.patrolAreaTaskDetailId),
+  '/vrek/cleanTaskRela/save': (call) => link(call, '清疏', call.params.id),
+}

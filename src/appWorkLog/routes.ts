@@ -1,8 +1,0 @@
-import { screen } from '@/shell/screen'
-
-export const workLogRoutes = [
-  screen('appStatistics', '接收统计'),
-  screen('appReceiveLog', '接收日志'),
-  screen('appWorkLog', '运行图日志'),
-  screen('executionSummaryLog', '运行统计'),
-]

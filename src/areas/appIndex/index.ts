@@ -1,0 +1,1 @@
+export { bringMapPage } from './page/mapCode'

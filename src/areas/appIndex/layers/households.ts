@@ -1,0 +1,104 @@
+import type { GraphicsLayer, HitResult, TapEvent } from '@/map/contract'
+import { sewerageService, type Household, type HouseholdCluster } from '@/net/sewerageService'
+import { useLatest } from '@/shell/latest'
+import type { MapPage } from '../page/mapPage'
+import { modeAddPoint, modeConnect, modeQuery, modeSliceHookUp } from '../page/modeNumbers'
+import { clusterSign, householdSign } from './householdSigns'
+
+export interface HouseholdTools {
+  /** Households as far as the map shows them, in clusters where they stand close. */
+  handlePshAggregation: () => void
+  removePshAggregationLayer: () => void
+}
+
+/** From farther away the map server draws them. */
+const farthest = 2500
+/** In the layer tree. */
+export const householdNode = '排水户'
+
+const isCluster = (record: Household | HouseholdCluster): record is HouseholdCluster => 'countNum' in record
+
+export function householdTools(page: MapPage): HouseholdTools {
+  const begin = useLatest()
+  let layer: GraphicsLayer | undefined
+
+  const isTicked = () => {
+    const { layerTree } = page.mapEntity.getSubComponent('layerControl')
+    return Boolean(layerTree.getAllNodes().find(({ data }) => data.name.includes(householdNode))?.checked)
+  }
+
+  /** Made once; other modules take it off the map. */
+  function initPshAggregationLayer() {
+    const id = 'pshAggregationLayer'
+    if (layer && !page.mapEntity.getLayerById(id)) page.baseMap.add(layer, 999)
+    return (layer ??= page.mapEntity.addGraphicLayer(id, [], tapped, 999))
+  }
+
+  function tapped({ results: [hit] }: HitResult, tap: TapEvent) {
+    // Who is choosing a pipe or a well means what lies below.
+    const isChoosing = page.isPsClick || [modeQuery, modeAddPoint, modeConnect, modeSliceHookUp].includes(page.mode)
+    if (isChoosing || !hit || hit.graphic.layer !== layer) return
+    tap.stopPropagation()
+    page.panels.unitBox?.initWithAgg(hit.graphic.attributes.item)
+  }
+
+  function drawPshPoint(record: Household | HouseholdCluster) {
+    const { createPictureMarkSymbol, createTextSymbol } = page.apiInstance
+    if (!isCluster(record)) {
+      const sign = householdSign(record)
+      const attributes = { item: record, id: record.cuuid, type: 'markLoc' }
+      if (sign) createPictureMarkSymbol(layer, record.x, record.y, sign, attributes)
+      return
+    }
+    const { countNum, avgX, avgY, unitCuuid } = record
+    const attributes = { item: record, id: unitCuuid, type: 'markLoc' }
+    const font = { size: countNum < 100 ? 14 : 10 }
+    createPictureMarkSymbol(layer, avgX, avgY, clusterSign, attributes)
+    createTextSymbol(layer, avgX, avgY, { text: String(countNum), color: 'white', yoffset: -3, font }, attributes)
+  }
+
+  async function refresh() {
+    const isLatest = begin()
+    const { extent, scale } = page.baseView
+    const picture = page.mapEntity.getLayerById('sewerage')
+    const own = initPshAggregationLayer()
+    const isNear = scale <= farthest
+    if (picture) picture.visible = isTicked() && !isNear
+    if (!isTicked() || !isNear) return own.removeAll()
+
+    const { xmin, ymin, xmax, ymax } = extent
+    const ring = [
+      [xmin, ymin],
+      [xmax, ymin],
+      [xmax, ymax],
+      [xmin, ymax],
+      [xmin, ymin],
+    ]
+    const webExtent = page.apiInstance.polygonToWKT(new page.apiInstance.Polygon({ rings: [ring] }))
+    try {
+      const clusterRatio = Math.trunc(scale / 80)
+      const answer = await sewerageService.sewageUserAggregation({ webExtent, clusterRatio, clusterMinCount: 1 })
+      if (!answer || !isLatest()) return
+      const { aggregationList = [], lstNotUnitSewageUser = [] } = answer
+      own.removeAll()
+      for (const cluster of aggregationList) if (cluster.countNum > 1) drawPshPoint(cluster)
+      for (const one of [...aggregationList.flatMap(({ recordDatas = [] }) => recordDatas), ...lstNotUnitSewageUser]) {
+        drawPshPoint(one)
+      }
+    } catch (error) {
+      console.error('[失败]查询排水户', error)
+    }
+  }
+
+  return {
+    handlePshAggregation() {
+      if (page.isReady && page.currentModuleId === 'unitJudge') void refresh()
+    },
+    removePshAggregationLayer() {
+      begin()
+      if (!layer) return
+      layer.removeAll()
+      page.baseMap.remove(layer)
+    },
+  }
+}

@@ -1,0 +1,80 @@
+import { pipeService, type DrainageSlice, type GridPoint } from '@/net/pipeService'
+import { failureText, isSessionEnd } from '@/net/requestLayer'
+import { toast } from '@/shell/dialogs'
+import { behindMask } from '@/shell/loadingMask'
+import { picture } from '@/shell/pictures'
+import type { MapPage } from '../page/mapPage'
+import { modeIdle, modeSliceHookUp } from '../page/modeNumbers'
+import { questions } from '../query/questions'
+
+/** A well that is to be tied to the drainage slice around it. */
+export interface ConnectionWell extends GridPoint {
+  objectId: string | number
+  tableName: string
+}
+
+export interface SliceTools {
+  /** A well begins its way to a slice. */
+  connectPipeUser: (well: ConnectionWell) => void
+  /** Shows the slice at a tapped point. */
+  getPolygonByPoint: (point: GridPoint) => Promise<void>
+  /** What was found there, empty where nobody's premises are. Nothing while nobody has looked. */
+  sliceFound?: DrainageSlice
+  /** Ties the well to the slice that was found. */
+  savePipeUsage: () => Promise<void>
+  /** The well stays without a slice. */
+  stopSavePipeUsage: () => void
+}
+
+const street = '市政道路'
+
+export function sliceTools(page: MapPage): SliceTools {
+  let well: ConnectionWell | undefined
+  const { ask } = questions(page)
+  const end = () => void page.reset(() => (page.mode = modeIdle))
+
+  return {
+    sliceFound: undefined,
+    connectPipeUser: (given) =>
+      void page.reset(() => {
+        well = given
+        page.sliceFound = undefined
+        page.mode = modeSliceHookUp
+        const symbol = { type: 'picture-marker', url: picture('facility/normalPipe'), width: 20, height: 20 } as const
+        page.apiInstance.createPictureMarkSymbol(page.drawLayer, given.x, given.y, symbol, { type: 'userPipe' })
+        void page.getPolygonByPoint(given)
+        page.showToast('请点击地图上的排水单元')
+      }),
+
+    getPolygonByPoint({ x, y }) {
+      page.resetPositionLayer()
+      return ask(
+        pipeService.getPolygonByPoint({ x, y }),
+        (slice) => {
+          const isPremises = slice?.rings && slice.road !== street
+          page.sliceFound = isPremises ? slice : {}
+          if (isPremises) page.addMapSurface(slice.rings!, 1)
+          else void toast('该地方暂无排水切片信息，请人工点击其他排水切片', { duration: 2000 })
+        },
+        '系统错误,请稍后再试',
+        () => (page.sliceFound = undefined),
+      )
+    },
+
+    async savePipeUsage() {
+      const { cuuid: unitCuuid } = page.sliceFound ?? {}
+      if (!well || !unitCuuid) return
+      const { objectId: wellId, tableName } = well
+      try {
+        await behindMask(() => pipeService.savePipeUsage({ wellId, tableName, unitCuuid }))
+        void toast('排水切片挂接成功', { icon: 'success', duration: 1500 })
+        end()
+      } catch (error) {
+        // The slice stays in sight, to be tried again.
+        const reason = failureText(error, '')
+        if (!isSessionEnd(error)) void toast(`排水切片挂接失败${reason}`, { icon: 'error', duration: 1500 })
+      }
+    },
+    stopSavePipeUsage: end,
+  }
+}

@@ -1,0 +1,85 @@
+import type { MonitoredFacility } from '@/net/deviceIotService'
+import { deviceIotFacade } from '@/net/deviceIotFacade'
+import { monitorStatService } from '@/net/monitorStatService'
+import { userStore } from '@/session/userStore'
+import { isPumpStation, exceptionListAt, exceptionLists, systemOf, type PunchPoint } from '@/areas/onlineMonitor'
+
+/** A point that is due today, with its place on the map. */
+export interface CheckPoint extends PunchPoint {
+  title: string
+  x?: number | string
+  y?: number | string
+  exceptions: string[]
+}
+
+type Station = Pick<MonitoredFacility, 'name' | 'district2' | 'UnitsName' | 'x_urban' | 'y_urban'>
+
+/** A plant has several measuring stations, and is called like its system by whoever checks in there. */
+export function plantsAmong(stations: Station[]): CheckPoint[] {
+  const plants = new Map(stations.map((station) => [station.district2, station]))
+  return [...plants.values()].map(({ district2 = '', UnitsName = district2, x_urban: x, y_urban: y }) => ({
+    checkPoint: district2,
+    checkType: '净水厂',
+    sewageSystem: district2,
+    title: UnitsName,
+    x,
+    y,
+    exceptions: exceptionLists.sewageErrorList,
+  }))
+}
+
+const pumpsAmong = (stations: Station[]): CheckPoint[] =>
+  stations.filter(isPumpStation).map(({ name = '', district2 = '', x_urban: x, y_urban: y }) => ({
+    checkPoint: name,
+    checkType: '泵站',
+    sewageSystem: district2,
+    title: name,
+    x,
+    y,
+    exceptions: exceptionLists.pumpErrorList,
+  }))
+
+/** Gauges by which somebody is assessed, where this user may check in. */
+export const gaugesAmong = (
+  stations: Pick<MonitoredFacility, 'name' | 'facilityTypeName' | 'checkPoint' | 'district2' | 'x' | 'y'>[],
+  hasRole: (code: string) => boolean,
+): CheckPoint[] =>
+  stations.flatMap(({ name = '', facilityTypeName, checkPoint, district2, x, y }) => {
+    const list = exceptionListAt(facilityTypeName, checkPoint, hasRole)
+    if (facilityTypeName !== 'WD' || !Number(checkPoint) || !list) return []
+    const point = {
+      checkPoint: name,
+      checkType: '液位计',
+      sewageSystem: systemOf(district2),
+      title: name,
+      x,
+      y,
+    } as const
+    return { ...point, exceptions: exceptionLists[list] }
+  })
+
+/** The kinds of point, with what is due of each. */
+export const pointKinds = {
+  sewage: {
+    checkType: '净水厂',
+    icon: 'wushuichang',
+    ask: async () =>
+      plantsAmong(
+        (await monitorStatService.getCurrentUserFacilityMonitorByType({ facilityTypeName: 'CSPS-Sewage' })) ?? [],
+      ),
+  },
+  pump: {
+    checkType: '泵站',
+    icon: 'bengzhan',
+    ask: async () =>
+      pumpsAmong(
+        (await monitorStatService.getCurrentUserFacilityMonitorByType({ facilityTypeName: 'Pure-Pump' })) ?? [],
+      ),
+  },
+  WD: {
+    checkType: '液位计',
+    icon: 'shuizhizhuodu',
+    ask: async () => gaugesAmong(await deviceIotFacade.getCurrentUserFacilitysMonitorMin(), userStore.hasPermission),
+  },
+}
+export type PointKind = keyof typeof pointKinds

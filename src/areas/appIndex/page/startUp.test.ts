@@ -1,0 +1,74 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { eventBus } from '@/shell/eventBus'
+import type { MapPage } from './mapPage'
+import { mapStore } from '@/map/mapStore'
+import { newPage, putPanel } from './pageForTests'
+import { startMap } from './startUp'
+
+vi.mock('@/map/openMap', () => ({ zelkMapInitOptions: {} }))
+vi.mock('@/map/layerControlHooks')
+vi.mock('./watchView')
+
+let page: MapPage
+let steps: string[]
+let stop: () => void
+
+beforeEach(() => {
+  mapStore.clear()
+  steps = []
+  page = Object.assign(newPage(), { initMapMaskLayer() {}, initMarkerLayer() {} })
+  const setUp = (name: string) => ({ setUpArcgis: () => void steps.push(name) })
+  putPanel(page, 'mapLegend', setUp('mapLegend'))
+  putPanel(page, 'facilityDetail', setUp('facilityDetail'))
+  // It gets the map when it opens.
+  putPanel(page, 'clearDredge', setUp('clearDredge'))
+  stop = eventBus.on('get-map', () => steps.push('get-map'))
+})
+afterEach(() => stop())
+
+/** Starts with a map that is there as soon as somebody asks for it. */
+async function start({ panels = Promise.resolve(), customerLayers = {} } = {}) {
+  const entity = {
+    addGraphicLayer: (id: string) => ({ id }),
+    init: async (_: string, _options: object, ready: (...map: object[]) => void) =>
+      ready({}, { add: vi.fn() }, { on: vi.fn() }, { baseMaps: {}, customerLayers }),
+  }
+  startMap(page, entity as never, panels, () => void steps.push('module'))
+  await vi.waitFor(() => expect(steps).toContain('module'), { timeout: 200 }).catch(() => {})
+}
+
+it('gives the map to the panels in their order, then to whoever waits, and shows the module last', async () => {
+  const waiting = mapStore.getUpArcgis().then(() => steps.push('somebody else'))
+  let stand!: () => void
+  const started = start({ panels: new Promise((done) => (stand = done)) })
+  await Promise.resolve()
+  expect(page.isReady).toBe(false)
+  stand()
+  await Promise.all([started, waiting])
+  expect(steps).toEqual(['facilityDetail', 'mapLegend', 'get-map', 'module', 'somebody else'])
+  expect(page.isReady).toBe(true)
+})
+
+it('goes on when a panel fails', async () => {
+  const log = vi.spyOn(console, 'error').mockReturnValue()
+  putPanel(page, 'facilityDetail', {
+    setUpArcgis: () => {
+      throw new Error('broken')
+    },
+  })
+  await start()
+  expect(steps).toEqual(['mapLegend', 'get-map', 'module'])
+  expect(log).toHaveBeenCalledOnce()
+})
+
+it.each([true, false])('knows by the layers whether the working chart is for the user: %s', async (isInternal) => {
+  await start({ customerLayers: isInternal ? { 'execution-pipe-line-sort-rain': {} } : {} })
+  expect(page.isInternalUser).toBe(isInternal)
+})
+
+it('leaves the map to the next page when another user has signed in meanwhile', async () => {
+  page.isOver = true
+  await start()
+  expect(steps).toEqual([])
+  expect(mapStore.map).toBeUndefined()
+})

@@ -1,0 +1,98 @@
+import { moduleRegistry } from '@/session/moduleRegistry'
+import { goBack, replaceScreen, type Visit } from '@/shell/navigation'
+import type { MapPage } from './mapPage'
+import { toolsOf } from './modules'
+
+/** A change of the network, or a problem with it, that another screen wants to be shown. */
+export interface HandedRecord {
+  /** "yxtrz" for a change, "gwwt" for a problem. */
+  type?: string
+  wkt?: string
+  [field: string]: unknown
+}
+
+export interface VisitActions {
+  /** What the page was opened with. */
+  visit: Visit<'appIndex'>
+  /** What it shows of another screen's, or is about to. */
+  handedOver?: HandedRecord
+  /** Shows a record as soon as the page is there to show it. */
+  showRecord: (record: HandedRecord) => void
+  /** Draws an area and goes there, as soon as the page is there to do so. */
+  locateArea: (wkt: string) => void
+
+  /** The user has come. `isPage` is false when a screen inside the page was opened. */
+  arrive: (visit: Visit<'appIndex'>, isPage: boolean) => void
+  /** The module stands. What was handed over comes now, since showing a module clears the map. */
+  settle: () => void
+  leave: () => void
+
+  /** A screen inside the page has been opened since the page itself was shown. */
+  hasMovedOn: () => boolean
+  /** Leaves the screens inside the page. */
+  backToPage: () => void
+}
+
+/** Counts the steps that the user could go back. */
+const presentPosition = () => Number(history.state?.position ?? 0)
+
+export function visitActions(page: MapPage): VisitActions {
+  let isSettled = false
+  /** Of the page in the history. */
+  let position: number | undefined
+  const stepsFromPage = () => (position === undefined ? 0 : presentPosition() - position)
+
+  function draw(record: HandedRecord) {
+    const { type, wkt = '' } = record
+    if (type === 'yxtrz') {
+      if (wkt.startsWith('POINT')) page.drawPoint(wkt)
+      else page.addMapLine(wkt, true)
+    } else {
+      const area = page.addMapSurface(wkt)
+      if (area) void page.baseView.goTo(area.geometry.extent.expand(2))
+    }
+    if (type) page.panels.problemDetail?.open(record)
+  }
+
+  function show(record: HandedRecord) {
+    page.handedOver = record
+    if (isSettled) draw(record)
+  }
+  const showRecord = (record: HandedRecord) => {
+    if (record.type === 'yxtrz' || record.type === 'gwwt') show(record)
+  }
+
+  return {
+    visit: { query: {}, params: {} },
+    showRecord,
+    locateArea: (wkt) => show({ wkt }),
+
+    arrive(visit, isPage) {
+      isSettled = false
+      page.visit = visit
+      if (isPage) position = presentPosition()
+      const { data, order } = visit.params
+      if (data) showRecord(data)
+      else if (order?.wkt) show({ wkt: order.wkt })
+      // Until there is a map, the page looks like the module that will stand on it.
+      if (!page.isReady) Object.assign(page, toolsOf(moduleRegistry.getCurrentModule()?.id ?? ''))
+    },
+    settle() {
+      isSettled = true
+      if (page.handedOver) draw(page.handedOver)
+    },
+    leave() {
+      page.giveUpQuery()
+      page.stopWaiting()
+      isSettled = false
+      page.handedOver = undefined
+    },
+
+    hasMovedOn: () => stepsFromPage() > 0,
+    backToPage() {
+      const steps = stepsFromPage()
+      if (steps > 0) goBack(steps)
+      else void replaceScreen('appIndex')
+    },
+  }
+}

@@ -1,0 +1,101 @@
+import { Point } from '@/map/geometry'
+import { fieldOf } from '@/net/pipe/fieldOf'
+import { pipeService, type GridPoint, type PipeFeatureGroup } from '@/net/pipeService'
+import { toast } from '@/shell/dialogs'
+import type { MapPage } from '../page/mapPage'
+import { modeAddPoint, modeConnect, modeQuery } from '../page/modeNumbers'
+import { questions } from './questions'
+
+export interface PlaceQueries {
+  /** Asks what lies at a point. The active tool decides what becomes of the answer. */
+  queryFacility: (point: GridPoint, kind?: 'problem') => Promise<void>
+  /** The same for all within so many metres. */
+  queryByCircle: (centre: GridPoint, metres: number) => Promise<void>
+  /** Answers the circle's WKT. */
+  drawCircle: (centre: GridPoint, metres: number) => string
+  /** Nobody waits for an answer any more. */
+  giveUpQuery: () => void
+}
+
+/** So near, in pixels of the screen, a finger has to come. */
+const reach: Partial<Record<number, number>> = { [modeQuery]: 25, [modeConnect]: 10 }
+const reachOfOthers = 20
+
+/** By the table that a feature stands in: pipes and canals are lines, all others points. */
+export const isLine = (tableName: string) => ['PS_PIPE_ZY', 'PS_CANAL_ZY'].includes(tableName)
+
+export function placeQueries(page: MapPage): PlaceQueries {
+  const { panels } = page
+  const { ask, giveUp } = questions(page)
+
+  /** From the last point that was hit, a pipe can be related to another one. */
+  function startConnection(groups: PipeFeatureGroup[]) {
+    const points = groups
+      .filter(({ tableName }) => !isLine(tableName))
+      .flatMap(({ features }) => features.slice(0, 1))
+      .map((feature) => ({ ...feature, usid: fieldOf(feature, '标识码') }))
+    for (const { usid } of points) page.showToast(`已选中 [${usid}]`)
+
+    const start = points.at(-1)
+    if (!start) return void toast('未选中管点，请重新选择', { duration: 1500 })
+    if (!panels.facilityDetail) return
+    panels.facilityDetail.isEditMode = true
+    panels.facilityDetail.showConnectPointFlag(start)
+    panels.facilityDetail.connectLine()
+  }
+
+  function drawCircle(centre: GridPoint, metres: number) {
+    const { Circle, createPolygon, polygonToWKT } = page.apiInstance
+    const circle = new Circle({ center: centre, radius: metres })
+    const outline = { color: [255, 255, 255], width: 1 }
+    page.drawLayer.removeAll()
+    createPolygon(page.drawLayer, circle.rings, { color: [64, 158, 254, 0.2], outline })
+    return polygonToWKT(circle)
+  }
+
+  return {
+    giveUpQuery: giveUp,
+    drawCircle,
+
+    queryFacility({ x, y }, kind) {
+      const { mode } = page
+      page.drawLayer.removeAll()
+      const bufferDistance = page.apiInstance.screenLengthToMapLength(page.baseView, reach[mode] ?? reachOfOthers)
+      return ask(
+        pipeService.queryPipeByPoint({ x, y, bufferDistance }),
+        (groups) => {
+          if (mode === modeQuery) {
+            if (groups.length) void toast('向左滑动查看详情', { duration: 1000 })
+            panels.facilityDetail?.showQueryResult(groups)
+            page.addMapPoint({ x, y })
+          } else if (mode === modeConnect) {
+            if (groups.length) page.addMapPoint({ x, y })
+            startConnection(groups)
+          } else if (kind === 'problem' && groups.length) {
+            panels.problemEdit?.open(page.problemData, groups)
+          }
+        },
+        '系统错误,请稍后再试',
+      )
+    },
+
+    queryByCircle: (centre, metres) =>
+      ask(
+        pipeService.queryFacilityByWKT(drawCircle(centre, metres)),
+        (groups) => {
+          if (!groups.length) page.showToast('该区域无设施信息')
+          if (page.mode === modeAddPoint) {
+            page.mapTitle = '新增管点'
+            panels.facilityDetail?.showQueryResultAdd(groups, new Point(centre))
+          } else if (page.mode === modeConnect) {
+            page.mapTitle = '关联管点'
+            if (groups.length) panels.facilityDetail?.showQueryResultAdd(groups, new Point(centre))
+          } else {
+            page.mapTitle = '管线详情'
+            panels.facilityDetail?.showQueryResult(groups, true)
+          }
+        },
+        '查询失败，请稍后再试.',
+      ),
+  }
+}

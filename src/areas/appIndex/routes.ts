@@ -1,0 +1,22 @@
+import { screen, within } from '@/shell/screen'
+import { householdRoutes } from './sewerage/routes'
+import { coverRoutes } from './wellLidMaintain/routes'
+
+declare module '@/shell/screen' {
+  interface Screens {
+    appIndex: Undeclared
+    appReviewLog: Undeclared
+    problemStatistical: Undeclared
+    siteSupervisionStat: Undeclared
+  }
+}
+
+export const mapRoutes = [
+  within(
+    screen('appIndex', '管网地图', () => import('./page/AppIndex.vue')),
+    [householdRoutes, coverRoutes],
+  ),
+  screen('appReviewLog', '核查日志', () => import('./dataCheck/AppReviewLog.vue')),
+  screen('problemStatistical', '问题点统计'),
+  screen('siteSupervisionStat', '工地监管统计'),
+]

@@ -1,0 +1,38 @@
+import { monitorStatService } from '@/net/monitorStatService'
+import { failureText, isSessionEnd } from '@/net/requestLayer'
+import { toast } from '@/shell/dialogs'
+import { behindMask } from '@/shell/loadingMask'
+import { renewDayPunches } from '@/session/dayPunches'
+import { userStore } from '@/session/userStore'
+import { recordOf, type PunchPoint, type PunchResult } from './punchRules'
+
+/** The user's check-in of today at the point of this name. Templates that ask follow every new one. */
+export const punchToday = (name: string) =>
+  userStore.getUserPunchCardRecord().find(({ checkPoint }) => checkPoint === name)
+
+/**
+ * Checks in at a point, once a day, under the app's loading mask. The user is told how it ended. Answers whether
+ * it is stored: only then should the dialog close, since its text would have to be typed again.
+ */
+export async function submitPunch(point: PunchPoint, result: PunchResult): Promise<boolean> {
+  if (userStore.getUserHasPunchCard(point.checkPoint)) {
+    void toast('您已打卡，请勿重复操作！', { icon: 'warning' })
+    return false
+  }
+  const record = recordOf(point, result)
+  try {
+    const { success, msg, ...stored } = await behindMask(() => monitorStatService.submitMonitorCheckLog(record))
+    if (!success && !stored.id) {
+      void toast(msg || '打卡失败，请稍后再试', { icon: 'error' })
+      // Perhaps it was done from another phone, or the answer to the first attempt was lost.
+      void renewDayPunches()
+      return false
+    }
+    userStore.setUserPunchCardRecord({ ...record, ...stored })
+    void toast('打卡成功', { icon: 'success' })
+    return true
+  } catch (error) {
+    if (!isSessionEnd(error)) void toast(`打卡失败：${failureText(error)}`, { icon: 'error' })
+    return false
+  }
+}

@@ -1,0 +1,25 @@
+import { screen } from '@/shell/screen'
+
+declare module '@/shell/screen' {
+  interface Screens {
+    onlineMonitor: Undeclared
+    facilityList: Undeclared
+    facilityDetail: Undeclared
+    deviceProblemCommit: Undeclared
+    deviceProblemDistribute: Undeclared
+    deviceComment: Undeclared
+    punchCardLog: Undeclared
+    appDeviceInfo: Undeclared
+  }
+}
+
+export const monitorRoutes = [
+  screen('onlineMonitor', '设备列表', () => import('./monitor/OnlineMonitor.vue')),
+  screen('facilityList', '设施列表', () => import('./monitor/FacilityList.vue')),
+  screen('facilityDetail', '设备详情', () => import('./detail/FacilityDetail.vue')),
+  screen('deviceProblemCommit', '问题上报', () => import('./detail/DeviceProblemCommit.vue')),
+  screen('deviceProblemDistribute', '问题反馈', () => import('./detail/DeviceProblemDistribute.vue')),
+  screen('deviceComment', '问题反馈', () => import('./detail/DeviceComment.vue')),
+  screen('punchCardLog', '打卡日志', () => import('./punch/PunchCardLog.vue')),
+  screen('appDeviceInfo', '设备信息'),
+]

@@ -1,0 +1,5 @@
+export { default as FavouriteStations } from './monitor/FavouriteStations.vue'
+export { default as StationFilters } from './monitor/StationFilters.vue'
+export { default as StationList } from './monitor/StationList.vue'
+export { default as PunchCardDialog } from './punch/PunchCardDialog.vue'
+export { default as PunchForm } from './punch/PunchForm.vue'

@@ -1,0 +1,13 @@
+import { screen } from '@/shell/screen'
+
+declare module '@/shell/screen' {
+  interface Screens {
+    appLogin: Undeclared
+    personalCenter: Undeclared
+  }
+}
+
+export const signinRoutes = [
+  screen('appLogin', '登录', () => import('./SignInScreen.vue')),
+  screen('personalCenter', '个人中心', () => import('./PersonalCenter.vue')),
+]

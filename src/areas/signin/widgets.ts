@@ -1,0 +1,1 @@
+export { default as LegalNotice } from './LegalNotice.vue'

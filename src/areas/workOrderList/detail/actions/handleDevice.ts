@@ -1,0 +1,40 @@
+import { isBlank } from '@/components/form/formRows'
+import { askFor } from '@/components/workflow/useActions'
+import { remark } from '../../parts/remark'
+import { timeNow } from '../../parts/requestsByWorkNo'
+import type { OrderSteps } from '../../parts/useOrderSteps'
+import type { OrderPage } from '../orderPage'
+import { moveOrder, related, sayOpinion } from './moveOrder'
+import { deviceJobs } from './nextSteps'
+
+/** The answers of whoever has to confirm that a device was moved or removed. */
+export type Confirmation = '确认迁移' | '没有迁移' | '确认拆除' | '没有拆除'
+
+/** A device was moved or removed, or was not. With an answer it is not those who do it that say so. */
+export async function handleDevice(
+  { handle, storePhotos, conclude }: OrderSteps,
+  { orderData, answers }: OrderPage,
+  type: 1 | 2,
+  done: boolean,
+  answer?: Confirmation,
+) {
+  const { orderSeq, content } = orderData
+  const { handlings, form, photosMissing, ...job } = deviceJobs[type]
+  const outcome = answer ? (done ? 'confirmed' : 'denied') : done ? 'done' : 'calledOff'
+  const { step, needs, word } = handlings[outcome]
+
+  const { handleDescription } = answers[form]
+  const photos = Object.fromEntries(job.photos.map(([kind, group]) => [kind, answers.uploadPicData[group]]))
+  if (needs === 'reason' && isBlank(handleDescription)) return askFor('请填写取消原因')
+  if (needs === 'photos' && !Object.values(photos).flat().length) return askFor(photosMissing)
+
+  const finishiTime = timeNow()
+  const changes = needs === 'reason' ? { handleDescription } : outcome === 'confirmed' ? { finishiTime } : {}
+  const moved = await handle(async () => (await moveOrder(orderSeq, step, changes))?.orderSeq)
+  if (!moved) return
+  if (word) remark({ orderSeq, description: word })
+  if (content._relate && outcome === 'confirmed') related.end(content._relate, finishiTime)
+  if (content._relate && outcome === 'calledOff') related.reopen(content._relate)
+  if (!answer) return storePhotos(moved, photos)
+  await conclude(done ? undefined : () => sayOpinion({ orderSeq }, answer), false)
+}

@@ -1,0 +1,1 @@
+export type { FacilityInfo } from './facilityInfo'

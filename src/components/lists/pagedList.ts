@@ -1,0 +1,86 @@
+import { shallowReactive } from 'vue'
+import type { Page, Paged } from '@/net/serviceTable'
+import { useLatest } from '@/shell/latest'
+
+/**
+ * A list that comes page by page. `search` begins it anew and always asks: what was still under way for an
+ * earlier search is dropped, so that two searches never mix. `more` asks for the next page, or again for what
+ * failed, unless something is under way or there is no more. `reload` asks anew for all that is there, which stays
+ * until the answer comes: nobody loses their place. Failures show in the list's state; none of them rejects.
+ */
+export function usePagedList<T extends object, Q extends object>(
+  ask: (query: Q & Page) => Promise<Partial<Paged<T>> | null | undefined>,
+  pageSize = 10,
+) {
+  const begin = useLatest()
+  /** So many pages are there. */
+  let pages = 0
+  /** What was asked for last was all of them. */
+  let anew = false
+
+  const list = shallowReactive({
+    items: [] as T[],
+    /** How many the server has, as far as it was asked. */
+    total: 0,
+    state: 'idle' as 'idle' | 'loading' | 'failed' | 'complete',
+    /** What was searched for last. */
+    query: undefined as Q | undefined,
+
+    search(query: Q) {
+      list.clear()
+      list.query = query
+      return load(query)
+    },
+    async more() {
+      if (!list.query) return
+      if (list.state === 'idle') await load(list.query)
+      else if (list.state === 'failed') await load(list.query, anew)
+    },
+    async reload() {
+      if (list.query) await load(list.query, true)
+    },
+    /** As if nothing had been searched for yet. */
+    clear() {
+      begin()
+      pages = 0
+      Object.assign(list, { items: [], total: 0, state: 'idle', query: undefined })
+    },
+  })
+
+  async function load(query: Q, all = false) {
+    const isLatest = begin()
+    anew = all
+    // What is there comes as one long page, and changes at once.
+    const page = all ? { pageNumber: 1, pageSize: pageSize * (pages || 1) } : { pageNumber: pages + 1, pageSize }
+    list.state = 'loading'
+    try {
+      const { records, totalPage, totalRecord = 0 } = (await ask({ ...query, ...page })) ?? {}
+      if (!isLatest()) return
+      list.items = all ? (records ?? []) : [...list.items, ...unknown(records ?? [])]
+      list.total = totalRecord
+      pages = all ? Math.ceil(list.items.length / pageSize) : page.pageNumber
+      list.state = page.pageNumber >= (totalPage ?? Math.ceil(totalRecord / page.pageSize)) ? 'complete' : 'idle'
+    } catch (error) {
+      if (!isLatest()) return
+      list.state = 'failed'
+      console.error('[失败]加载列表', error)
+    }
+  }
+
+  /** What was added at the top meanwhile moves known records to the next page. */
+  function unknown(records: T[]) {
+    const idOf = (record: T) => (record as { id?: unknown }).id ?? record
+    const known = new Set(list.items.map(idOf))
+    return records.filter((record) => !known.has(idOf(record)))
+  }
+
+  return list
+}
+
+export type PagedList = Pick<ReturnType<typeof usePagedList>, 'items' | 'state' | 'more'>
+
+/** A page of what is there already, for long lists that are drawn as far as somebody scrolls. */
+export const pageOf = <T>(all: T[], { pageNumber, pageSize }: Page) => ({
+  records: all.slice((pageNumber - 1) * pageSize, pageNumber * pageSize),
+  totalRecord: all.length,
+})

@@ -1,0 +1,82 @@
+import { regeocode } from './geocoder'
+import { patrolService } from '@/net/patrolService'
+import { wait } from '@/shell/wait'
+import { gcj02towgs84Exactly, wgs84togcj02, type LonLat } from '@/plugins/coordinates'
+import { deviceReady } from '@/plugins/device'
+import { AndroidLocate } from '@/plugins/native'
+
+/** Where the phone says that it is: longitude and latitude. */
+export interface Fix {
+  x: number
+  y: number
+  system: 'GCJ-02' | 'WGS-84'
+  /** Empty where the phone knows none; iPhones never do. */
+  address: string
+}
+
+export interface LocateInfo {
+  /** In the city's own grid; empty when the position could not be had or converted. */
+  x: number | ''
+  y: number | ''
+  /** Empty when nobody asked for it, or when there is none. */
+  address: string
+}
+
+/** The phone doesn't know where it is, and has said so in these words. */
+export class PositionUnknown extends Error {
+  override name = 'PositionUnknown'
+  constructor(said: string) {
+    super(`定位失败：${said}`)
+  }
+}
+
+/** Milliseconds for the phone, and again for the server: a phone without sight of the sky may never answer. */
+const patience = 10_000
+
+async function askPlugin(): Promise<Fix> {
+  const answer = (await AndroidLocate.locate()) || ''
+  const [x, y, address = ''] = answer.split(',')
+  if (answer.includes('定位失败') || !Number(x) || !Number(y)) throw new PositionUnknown(answer)
+  return { x: Number(x), y: Number(y), system: 'GCJ-02', address }
+}
+
+/** An iPhone tells its position through the web view. */
+const askWebView = () =>
+  new Promise<Fix>((found, failed) =>
+    navigator.geolocation.getCurrentPosition(
+      ({ coords: { longitude, latitude } }) => found({ x: longitude, y: latitude, system: 'WGS-84', address: '' }),
+      ({ message }) => failed(new PositionUnknown(message)),
+    ),
+  )
+
+/** Where the phone is. Who asks waits for so many milliseconds at most. */
+export async function getCurrentLocation(longest = patience): Promise<Fix> {
+  const asked = (await deviceReady) === 'iOS' ? askWebView() : askPlugin()
+  const fix = await Promise.race([asked, wait(longest)])
+  if (!fix) throw new PositionUnknown('没有回答')
+  return fix
+}
+
+/** A fix as public maps tell it. */
+export const inGcj02 = ({ x, y, system }: Fix): LonLat => (system === 'GCJ-02' ? [x, y] : wgs84togcj02(x, y))
+
+/** A fix in the city's own grid. */
+export async function inGrid({ x, y, system }: Fix) {
+  const [longitude, latitude] = system === 'WGS-84' ? [x, y] : gcj02towgs84Exactly(x, y)
+  const point = await patrolService.wgs84ToGz({ x: longitude, y: latitude }, { timeout: patience })
+  return { x: point.x, y: point.y }
+}
+
+const addressOf = async (fix: Fix) => fix.address || ((await regeocode(inGcj02(fix)))?.formattedAddress ?? '')
+
+/** Where the phone is. Always answers: what fails is left empty, and each screen has its own words for that. */
+export async function getLocateInfo(withAddress = false): Promise<LocateInfo> {
+  const nowhere = { x: '', y: '' } as const
+  const fix = await getCurrentLocation().catch(() => undefined)
+  if (!fix) return { ...nowhere, address: '' }
+  const [point, address] = await Promise.all([
+    inGrid(fix).catch(() => nowhere),
+    withAddress ? addressOf(fix).catch(() => '') : '',
+  ])
+  return { ...point, address }
+}

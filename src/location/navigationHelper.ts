@@ -1,0 +1,68 @@
+import { coordConvert } from './coordConvert'
+import { showFailure } from '@/net/requestFailure'
+import { withQuery } from '@/net/serviceUrl'
+import { alert } from '@/shell/dialogs'
+import type { LonLat } from '@/plugins/coordinates'
+import { deviceReady } from '@/plugins/device'
+import { inAppBrowser, isInstalled } from '@/plugins/otherApps'
+
+interface NavigationApp {
+  name: string
+  /** As an iPhone, and as all others know it. */
+  ids: { iOS: string; others: string }
+  /** Opens it with a place in WGS-84. */
+  link: (place: LonLat, name: string, isIPhone: boolean) => string
+}
+
+const gaode: NavigationApp = {
+  name: '高德地图',
+  ids: { iOS: 'iosamap://', others: 'com.autonavi.minimap' },
+  link(place, poiname, isIPhone) {
+    const [lon, lat] = coordConvert.wgs84togcj02(...place)
+    const sourceApplication = isIPhone ? 'applicationName' : 'appname'
+    const scheme = isIPhone ? 'iosamap' : 'androidamap'
+    return withQuery(`${scheme}://viewMap`, { sourceApplication, poiname, lat, lon, dev: 0, style: 2 })
+  },
+}
+
+const baidu: NavigationApp = {
+  name: '百度地图',
+  ids: { iOS: 'baidumap://', others: 'com.baidu.BaiduMap' },
+  link(place, content) {
+    const [lon, lat] = coordConvert.wgs84tobd09(...place)
+    return withQuery('baidumap://map/marker', {
+      location: `${lat},${lon}`,
+      title: '我的位置',
+      content,
+      src: 'com.zelk.App',
+    })
+  },
+}
+
+/** What keeps the user from going there, in words for him; nothing once the app has the place. */
+async function handOver({ name: appName, ids, link }: NavigationApp, place: LonLat | undefined, name: string) {
+  if (!(await inAppBrowser.isAvailable())) return '您的应用版本过旧，不支持导航功能，请更新应用至最新版本后重试'
+  if (!place?.every(Number.isFinite)) return '坐标错误'
+  const isIPhone = (await deviceReady) === 'iOS'
+  if (!(await isInstalled(isIPhone ? ids.iOS : ids.others))) return `请先安装${appName}`
+  await inAppBrowser.open(link(place, name, isIPhone), '_system')
+}
+
+const handingTo =
+  (app: NavigationApp) =>
+  async (place: LonLat | undefined, name = ''): Promise<boolean> => {
+    try {
+      const obstacle = await handOver(app, place, name)
+      if (obstacle) void alert({ message: obstacle })
+      return !obstacle
+    } catch (error) {
+      showFailure(error, undefined, 'alert')
+      return false
+    }
+  }
+
+/**
+ * Hands a destination, in WGS-84, to an app that leads there. Fulfilled with whether the app has it; why not, the
+ * user has been told.
+ */
+export const navigationHelper = { toAmapGuaid: handingTo(gaode), toBaiduGuaid: handingTo(baidu) }

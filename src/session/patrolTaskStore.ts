@@ -1,0 +1,24 @@
+import type { PatrolAreaTaskView } from '@/net/patrolService'
+import type { Id } from '@/net/serviceTable'
+import { onUserChange } from '@/shell/session'
+import type { TaskMap } from './taskMap'
+
+export interface PatrolTaskDetail {
+  id: Id
+  /** The task that was started. */
+  taskDetail: PatrolAreaTaskView
+}
+
+/** The map on which the user works. */
+let map: TaskMap | null = null
+let running: PatrolTaskDetail | null = null
+
+onUserChange(() => (running = map = null))
+
+/** The user's running patrol. It ends when another one starts, or with the app: nothing is stored. */
+export const patrolTaskStore = {
+  getMapInstance: () => map,
+  setMapInstance: (objects: typeof map) => void (map = objects),
+  getStartPatrolTaskDetail: () => running,
+  setStartPatrolTaskDetail: (patrol: PatrolTaskDetail) => void (running = patrol),
+}

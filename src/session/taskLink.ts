@@ -1,0 +1,70 @@
+import { cleanTaskStore } from './cleanTaskStore'
+import { patrolTaskStore } from './patrolTaskStore'
+import { cleanTaskService } from '@/net/cleanTaskService'
+import { patrolService } from '@/net/patrolService'
+import { isSessionEnd, RequestFailure, showFailure } from '@/net/requestFailure'
+import type { Id } from '@/net/serviceTable'
+
+/** A record that was submitted: its kind, such as "井盖维修", and its id. */
+interface SubmittedRecord {
+  bizType: string
+  bizId: Id
+}
+
+interface UplinePipe {
+  cuuid: string
+  usid: string
+  d_s: string
+  length: number | string
+  wkt: string
+  sort: string
+}
+
+/** Tells the user when a link fails. The promise still rejects, but raises no error when it is left alone. */
+function orTell<T>(linking: Promise<T>, message: string): Promise<T> {
+  linking.catch((error: unknown) => {
+    if (isSessionEnd(error)) return
+    showFailure(message)
+    if (error instanceof RequestFailure) error.shown = true
+  })
+  return linking
+}
+
+/**
+ * Counts what a user submits towards the patrol or the cleaning task that runs; without one, nothing happens.
+ * Call it once the record is stored, and go on without waiting: the record stands whatever becomes of the link.
+ */
+export const taskLink = {
+  connectPatrolTask({ bizType, bizId }: SubmittedRecord): Promise<unknown> {
+    const patrol = patrolTaskStore.getStartPatrolTaskDetail()
+    if (!patrol) return Promise.resolve()
+    return orTell(
+      patrolService.patrolConnectOtherModule({ bizType, bizId, patrolAreaTaskDetailId: patrol.id }),
+      `${bizType}关联巡查任务失败，请稍后再试`,
+    )
+  },
+
+  connectCleanTask({ bizType, bizId }: SubmittedRecord): Promise<unknown> {
+    const task = cleanTaskStore.getStartCleanTaskDetail()
+    if (!task) return Promise.resolve()
+    return orTell(
+      cleanTaskService.cleanTaskRelaSave({ bizType, bizId, id: task.id }),
+      `${bizType}关联清疏任务失败，请稍后再试`,
+    )
+  },
+
+  /** Counts the pipes upstream of a reported well as inspected. */
+  reportCountUpLine(id: Id, pipes: UplinePipe[], reportType: string): Promise<unknown> {
+    const uplineList = pipes.map(({ cuuid, usid, d_s, length, wkt, sort }) => ({
+      cuuid,
+      usid,
+      type: '管道类型' as const,
+      pipeSize: d_s,
+      length,
+      lineWkt: wkt,
+      reportType,
+      sort,
+    }))
+    return orTell(patrolService.reportCountUpLine({ id, reportType, uplineList }), '上游管线计入巡检设施量失败')
+  },
+}

@@ -1,6 +1,0 @@
-import { screen } from '@/shell/screen'
-
-export const signinRoutes = [
-  screen('appLogin', '登录', () => import('./SignInScreen.vue')),
-  screen('personalCenter', '个人中心', () => import('./PersonalCenter.vue')),
-]

@@ -1,0 +1,60 @@
+import type { JSHandle, Page } from '@playwright/test'
+import type { VNode } from 'vue'
+import type { MapPage } from '../../src/areas/appIndex/page/mapPage'
+import type { GridPoint } from '../../src/net/pipeTypes'
+
+/** A button of the map page, by its label. */
+export const tool = (page: Page, name: string) =>
+  page.getByRole('toolbar').getByRole('button').filter({ hasText: name })
+
+/** Opens a module of the map from the home; the themes stand behind a tile of their own. */
+export async function openModule(page: Page, entry: string) {
+  const tile = page.getByRole('button', { name: entry, exact: true })
+  if (!(await tile.isVisible())) await page.getByRole('button', { name: '专题工作' }).click()
+  await tile.click()
+}
+
+/** Taps a place of the city's grid, which has to be in sight. */
+export async function tapMap(page: Page, place: GridPoint, times = 1) {
+  const spot = await page.evaluate(async (point) => {
+    const { baseView } = await window.mapStore.getUpArcgis()
+    const find = () => {
+      const { left, top } = baseView.container.getBoundingClientRect()
+      const { x, y } = baseView.toScreen(point)
+      return { x: left + x, y: top + y }
+    }
+    // The map may be on its way, or making room for a panel.
+    let still = 0
+    let found = find()
+    while (still < 5) {
+      await new Promise(requestAnimationFrame)
+      const now = find()
+      still = now.x === found.x && now.y === found.y ? still + 1 : 0
+      found = now
+    }
+    return found
+  }, place)
+  for (let tap = 0; tap < times; tap++) await page.touchscreen.tap(spot.x, spot.y)
+}
+
+/**
+ * What tools and panels get from `useMapPage()`, for work to which no button leads:
+ *
+ *     await (await mapPage(page)).evaluate((map) => map.drawReportArea())
+ */
+export const mapPage = (page: Page): Promise<JSHandle<MapPage>> =>
+  page.evaluateHandle(() => {
+    /** Whoever stands on the page was given it. */
+    function givenTo(node?: VNode | null): MapPage | undefined {
+      const { component, children } = node ?? {}
+      if (!component) return Array.isArray(children) ? firstOf(children as VNode[]) : undefined
+      const { provides, subTree } = component as typeof component & { provides: Record<symbol, MapPage> }
+      for (let level = provides; level; level = Object.getPrototypeOf(level)) {
+        const key = Object.getOwnPropertySymbols(level).find(({ description }) => description === 'mapPage')
+        if (key) return level[key]
+      }
+      return givenTo(subTree)
+    }
+    const firstOf = (nodes: VNode[]) => nodes.map(givenTo).find(Boolean)
+    return givenTo((document.querySelector('#app') as unknown as { _vnode: VNode })._vnode)!
+  })
