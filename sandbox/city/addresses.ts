@@ -35,7 +35,7 @@ const northward: Street[] = Array.from({ length: 120 }, (_, number) => ({
 export const streets = [...eastward, ...northward]
 
 const nearest = (list: Street[], to: number) =>
-  list.reduce((best, street) => (Math.abs(street.at - to) < Math.abs(best.at - to) ? street : best))
+  list[Math.min(list.length - 1, Math.max(0, Math.ceil((to - list[0]!.at) / spacing - 0.5)))]!
 
 export interface Address {
   province: string

@@ -1,13 +1,24 @@
 import { Refusal } from '../handler'
 import { remember } from '../state'
-import { isLine, type Chart, type Feature } from './features'
+import type { Chart, Feature } from './features'
+import { lookupOf } from './lookup'
 import { seedFeatures } from './seed'
+
+const seeded = Object.freeze(seedFeatures())
 
 /**
  * The whole pipe network, in all its charts. Everything that is drawn, asked or traced is read from here. Features are
  * never changed in place: an edit puts another one where the old one stood.
  */
-export const network = remember<Feature[]>(seedFeatures)
+export const network = remember<readonly Feature[]>(() => seeded)
+
+const lookups = new WeakMap<readonly Feature[], ReturnType<typeof lookupOf>>()
+
+/** The network as it is now, by place and by number. */
+export function lookup() {
+  if (!lookups.has(network.value)) lookups.set(network.value, lookupOf(network.value))
+  return lookups.get(network.value)!
+}
 
 const lastId = remember(() => network.value.length)
 /** An object id that no feature has had. */
@@ -15,7 +26,7 @@ export const newObjectId = () => ++lastId.value
 
 /** What stands in the given charts; without a name in the working chart. */
 export const featuresOf = (...charts: Chart[]): Feature[] =>
-  network.value.filter(({ schame }) => (charts.length ? charts.includes(schame) : schame === 'default'))
+  [...new Set<Chart>(charts.length ? charts : ['default'])].flatMap((chart) => lookup().inChart(chart))
 
 /** The feature that somebody means to edit, by its table and object id. */
 export function featureOf(table: string, objectid: string | number): Feature {
@@ -31,6 +42,6 @@ export const areJoined = (one: Feature, other: Feature) => (one.schame === 'stan
 
 /** The point at one end of a line. */
 export const endOf = (line: Feature, end: 'start_usid' | 'end_usid'): Feature | undefined =>
-  network.value.find(
-    (other) => !!line.fields[end] && other.fields.usid === line.fields[end] && !isLine(other) && areJoined(line, other),
-  )
+  lookup()
+    .pointsCalled(line.fields[end])
+    .find((other) => areJoined(line, other))

@@ -1,7 +1,8 @@
+import { Extent } from '../../src/map/geometry'
 import type { GridPoint } from '../../src/net/pipeTypes'
 import { readCondition } from './condition'
 import type { Feature } from './features'
-import { featuresOf } from './network'
+import { lookup, network } from './network'
 import { distance, reaches, readArea } from './shapes'
 
 /** What every query of the app may narrow or widen, under the names that it sends. */
@@ -12,14 +13,17 @@ export interface Search {
   nature?: string
 }
 
-const searched = ({ connip, nature }: Search): Feature[] =>
-  (connip?.includes('gzgxchartTemp') ? featuresOf('default', 'gzgxchartTemp') : featuresOf()).filter(
-    ({ table }) => table !== 'VILLAGEWU_FACILITIES_POINT' || nature === '农污',
+const searched = (features: readonly Feature[], { connip, nature }: Search): Feature[] =>
+  features.filter(
+    ({ schame, table }) =>
+      (schame === 'default' || (schame === 'gzgxchartTemp' && connip?.includes(schame))) &&
+      (table !== 'VILLAGEWU_FACILITIES_POINT' || nature === '农污'),
   )
 
 /** All within so many metres of a point, the nearest first. */
 export function near(point: GridPoint, metres: number, search: Search = {}): Feature[] {
-  return searched(search)
+  const box = { xmin: point.x - metres, ymin: point.y - metres, xmax: point.x + metres, ymax: point.y + metres }
+  return searched(lookup().around(box), search)
     .map((feature) => ({ feature, away: distance(point, feature.path) }))
     .filter(({ away }) => away <= metres)
     .sort((one, other) => one.away - other.away)
@@ -29,11 +33,12 @@ export function near(point: GridPoint, metres: number, search: Search = {}): Fea
 /** All that lie in an area, be it with a part only. A text that is no polygon holds nothing. */
 export function inside(wkt: string, search: Search = {}): Feature[] {
   const area = readArea(wkt)
-  return area ? searched(search).filter(({ path }) => reaches(area, path)) : []
+  if (!area) return []
+  return searched(lookup().around(Extent.of(area.rings.flat())), search).filter(({ path }) => reaches(area, path))
 }
 
 /** All that fulfil a condition on their columns, such as "sort = '雨水' and d_s <> '300'". */
 export function where(condition: string, search: Search = {}): Feature[] {
   const holds = readCondition(condition)
-  return searched(search).filter(({ fields }) => holds(fields))
+  return searched(network.value, search).filter(({ fields }) => holds(fields))
 }

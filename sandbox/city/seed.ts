@@ -1,5 +1,6 @@
 import type { Coordinates, Path } from '../../src/map/geometry'
 import { followed, registered, reversed, type Feature, type Sort, type Table } from './features'
+import { featuresIn, quarters, type Quarter } from './quarters'
 
 type Fields = Feature['fields']
 
@@ -179,8 +180,17 @@ function standardLibrary(working: Feature[]): Feature[] {
     .map((feature) => ({ ...feature, schame: 'standard' }))
 }
 
-export function seedFeatures(): Feature[] {
+export function seedFeatures(around: Quarter[] = quarters): Feature[] {
   const working = neighbourhood()
-  const features = [...working, ...standardLibrary(working)]
-  return [...features, ...moved(features, -2500, 'YX-')].map((feature, index) => registered(feature, index + 1))
+  const street = [...working, ...standardLibrary(working)]
+  const features = [...street, ...moved(street, -2500, 'YX-'), ...around.flatMap(featuresIn)].map((feature, index) =>
+    registered(feature, index + 1),
+  )
+  // Nobody has corrected anything in the quarters yet: the standard library holds them as they are.
+  const copies = features.slice(street.length * 2).map((feature, index): Feature => ({
+    ...feature,
+    schame: 'standard',
+    fields: { ...feature.fields, objectid: String(features.length + index + 1) },
+  }))
+  return [...features, ...copies]
 }

@@ -1,7 +1,7 @@
 import { Extent, type Path } from '../../src/map/geometry'
 import type { GridPoint } from '../../src/net/pipeTypes'
 import { isLine, tables, type Feature } from './features'
-import { endOf, featuresOf } from './network'
+import { endOf, lookup } from './network'
 import { near, type Search } from './queries'
 import { areaWkt, boxRing, lengthOf } from './shapes'
 
@@ -31,18 +31,43 @@ export interface EndPoint {
 
 type Direction = 'down' | 'up'
 
-const drains = (schame: Feature['schame']) => featuresOf('default', schame).filter(({ fields }) => fields.start_usid)
+/** The temporary chart drains into the working chart, but nothing is followed into it from there. */
+const reachableFrom = ({ schame }: Feature, lines: Feature[]) =>
+  lines.filter((line) => line.schame === 'default' || line.schame === schame)
 
 const neighbours = (line: Feature, direction: Direction): Feature[] =>
-  drains(line.schame).filter(({ fields }) =>
-    direction === 'down' ? fields.start_usid === line.fields.end_usid : fields.end_usid === line.fields.start_usid,
+  reachableFrom(
+    line,
+    direction === 'down' ? lookup().linesFrom(line.fields.end_usid) : lookup().linesTo(line.fields.start_usid),
   )
 
-/** All ways on from a line, itself included. One that comes back to itself ends there. */
-function waysFrom(line: Feature, direction: Direction, before: Feature[] = []): Feature[][] {
-  const way = [...before, line]
-  const next = neighbours(line, direction).filter((other) => !way.includes(other))
-  return next.length ? next.flatMap((other) => waysFrom(other, direction, way)) : [way]
+/** Each line that was reached, with the one from which it was reached. */
+type Reached = Map<Feature, Feature | undefined>
+
+function wayTo(line: Feature, reached: Reached): Feature[] {
+  const way: Feature[] = []
+  for (let step: Feature | undefined = line; step; step = reached.get(step)) way.push(step)
+  return way.reverse()
+}
+
+/**
+ * All lines on from one, and one way to each end. Listing every way would double them at each loop. Water that only
+ * goes round in a circle ends where the circle closes.
+ */
+function explore(start: Feature, direction: Direction) {
+  const reached: Reached = new Map()
+  const ends: Feature[] = []
+  const waiting: [Feature, Feature?][] = [[start]]
+  for (let step = waiting.pop(); step; step = waiting.pop()) {
+    const [line, before] = step
+    if (reached.has(line)) continue
+    reached.set(line, before)
+    const next = neighbours(line, direction)
+    if (!next.length) ends.push(line)
+    for (const other of next.reverse()) waiting.push([other, line])
+  }
+  const lines = [...reached.keys()]
+  return { lines, ways: (ends.length ? ends : lines.slice(-1)).map((end) => wayTo(end, reached)) }
 }
 
 const isOutlet = ({ table, fields }: Feature) =>
@@ -67,12 +92,16 @@ function follow(starts: Feature[], direction: Direction, margin: number): Trace 
   // A start that another one leads to is on that one's way.
   const back = direction === 'down' ? 'up' : 'down'
   const first = starts.filter((line) => !neighbours(line, back).some((other) => starts.includes(other)))
-  const ways = (first.length ? first : starts).flatMap((line) => waysFrom(line, direction))
-  if (!ways.length) return
-  const lines = [...new Set(ways.flat())]
+  const found = (first.length ? first : starts).map((line) => explore(line, direction))
+  if (!found.length) return
+  const ways = found.flatMap((from) => from.ways)
+  const lines = [...new Set(found.flatMap((from) => from.lines))]
+  const segments = new Map(lines.map((line) => [line, segmentOf(line)]))
   const { xmin, ymin, xmax, ymax } = Extent.of(lines.flatMap(({ path }) => path))
   return {
-    pipeLineResult: ways.map((way) => (direction === 'down' ? way : way.toReversed()).map(segmentOf)),
+    pipeLineResult: ways.map((way) =>
+      (direction === 'down' ? way : way.toReversed()).map((line) => segments.get(line)!),
+    ),
     endPoint: ways.map((way) => endPoint(way.at(-1)!, direction)),
     showRecords: lines.map(({ path }) => ({ coord: path })),
     allBFExtent: areaWkt(boxRing(xmin - margin, ymin - margin, xmax + margin, ymax + margin)),
@@ -84,8 +113,7 @@ export const drainsNear = (point: GridPoint, metres: number, search?: Search): F
   near(point, metres, search).filter(({ fields }) => fields.start_usid)
 
 /** The drains that begin at a point of the network, such as a connection well. */
-export const drainsFrom = ({ schame, fields }: Feature): Feature[] =>
-  drains(schame).filter((line) => line.fields.start_usid === fields.usid)
+export const drainsFrom = (point: Feature): Feature[] => reachableFrom(point, lookup().linesFrom(point.fields.usid))
 
 /** Follows the water from the given lines to every end; nothing when there is no line to follow. */
 export const downstream = (starts: Feature[]) => follow(starts, 'down', 5)
@@ -103,20 +131,18 @@ export interface Stretch {
  * that way. Each place is a point of the network or a line.
  */
 export function stretch(from: GridPoint, to: GridPoint, metres: number): Stretch | undefined {
-  const lines = drains('default')
-  const at = (place: GridPoint, end: 'start_usid' | 'end_usid') => {
+  const at = (place: GridPoint, end: 'linesFrom' | 'linesTo') => {
     const joined = near(place, metres)
       .filter((feature) => !isLine(feature))
-      .map((point) => lines.filter(({ fields }) => fields[end] === point.fields.usid))
+      .map((point) => reachableFrom(point, lookup()[end](point.fields.usid)))
     return joined.find(({ length }) => length) ?? drainsNear(place, metres)
   }
-  const goals = at(to, 'end_usid')
-  const reached = new Map<Feature, Feature | undefined>(at(from, 'start_usid').map((line) => [line, undefined]))
+  const goals = at(to, 'linesTo')
+  const reached: Reached = new Map(at(from, 'linesFrom').map((line) => [line, undefined]))
   // New lines join the map while it is walked, so that the nearest are looked at first.
   for (const line of reached.keys()) {
     if (goals.includes(line)) {
-      const way: Feature[] = []
-      for (let step: Feature | undefined = line; step; step = reached.get(step)) way.unshift(step)
+      const way = wayTo(line, reached)
       const points = [endOf(way[0]!, 'start_usid'), ...way.map((step) => endOf(step, 'end_usid'))]
       return { lines: way, points: points.filter((point) => !!point) }
     }

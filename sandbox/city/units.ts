@@ -1,7 +1,8 @@
-import { Polygon, type Path } from '../../src/map/geometry'
+import { Extent, Polygon, type Path } from '../../src/map/geometry'
 import type { GridPoint } from '../../src/net/pipeTypes'
 import { remember } from '../state'
 import { subZoneAt } from './places'
+import { quarters, unitsOf } from './quarters'
 import { boxRing } from './shapes'
 
 /** A piece of ground that drains as one: the premises of a drainage unit, or a street. */
@@ -23,22 +24,32 @@ const neighbourhood = (west: number, prefix: string, names: [string, string, str
     { id: 'street', name: names[2], road: '市政道路', ring: boxRing(west, 30176, west + 420, 30208) },
   ].map(({ id, ...slice }) => ({ ...slice, cuuid: prefix + id, zone: subZoneAt({ x: west, y: 30192 })!.name }))
 
+const inQuarters = quarters.flatMap(unitsOf)
+
 export const slices: Slice[] = [
   ...neighbourhood(42690, '', ['甲单元', '乙单元', '泰城路东段']),
   ...neighbourhood(40190, 'YX-', ['丙单元', '丁单元', '泰城路西段']),
+  ...inQuarters.map(({ cuuid, name, road, ring }) => ({
+    cuuid,
+    name,
+    road,
+    ring,
+    zone: subZoneAt(Extent.of(ring).center)!.name,
+  })),
 ]
 export const units = slices.filter(({ road }) => road !== '市政道路')
 
 /** The wells through which units reach the network, by the wells' numbers. Cancelled ones stay on record. */
-export const connections = remember(() =>
-  ['', 'YX-'].flatMap((prefix) =>
+export const connections = remember(() => [
+  ...['', 'YX-'].flatMap((prefix) =>
     ['JS1', 'JR1', 'JH1', 'JS2'].map((well) => ({
       unit: `${prefix}unit1`,
       well: prefix + well,
       cancelled: well === 'JS2',
     })),
   ),
-)
+  ...inQuarters.flatMap(({ cuuid, wells }) => wells.map(({ usid }) => ({ unit: cuuid, well: usid, cancelled: false }))),
+])
 
 /** The ground at a point, where somebody has measured it. */
 export const sliceAt = (point: GridPoint): Slice | undefined =>
