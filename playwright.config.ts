@@ -1,6 +1,9 @@
 import { defineConfig } from '@playwright/test'
 import { findBrowser } from './scripts/browser.mjs'
 
+// The sandbox runs in the walks' process, and lives in the same time zone as the phone.
+process.env.TZ = 'Asia/Shanghai'
+
 export default defineConfig({
   testDir: 'walks',
   testMatch: '**/*.walk.ts',

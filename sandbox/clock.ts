@@ -1,7 +1,15 @@
 import dayjs from 'dayjs'
-import { remember } from './state'
+import { remember, resetSandbox } from './state'
 
-const clock = remember(() => ({ began: Date.now(), ahead: 0 }))
+/** Set for the length of one reset. */
+let firstMorning: string | undefined
+
+function clockAt(time?: string) {
+  const began = dayjs(time).valueOf()
+  return { began, ahead: time ? began - Date.now() : 0 }
+}
+
+const clock = remember(() => clockAt(firstMorning))
 
 /** The city's time in ms: that of this machine, unless `setClock` was called. */
 export const now = () => Date.now() + clock.value.ahead
@@ -9,10 +17,16 @@ export const now = () => Date.now() + clock.value.ahead
 /** When the first morning began. */
 export const beginning = () => clock.value.began
 
-/** Starts the first morning at another time, such as "2024-05-01 10:00". */
+/** Moves the first morning to another time, such as "2024-05-01 10:00". The records stay as they are. */
 export function setClock(time: string) {
-  const began = dayjs(time).valueOf()
-  clock.value = { began, ahead: began - Date.now() }
+  clock.value = clockAt(time)
+}
+
+/** Resets the sandbox with its clock at that time, so that every seed counts back from there. */
+export function resetAt(time: string) {
+  firstMorning = time
+  resetSandbox()
+  firstMorning = undefined
 }
 
 export const timeText = (time = now()) => dayjs(time).format('YYYY-MM-DD HH:mm:ss')

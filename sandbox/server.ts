@@ -6,6 +6,7 @@ import { Refusal, refuse } from './handler'
 import { mapAnswer } from './mapServer/answer'
 import { builtPages, livePages } from './pages'
 import { readCall } from './readCall'
+import { acceptSocket, closeSockets } from './sockets'
 
 export interface SandboxOptions {
   port: number
@@ -31,9 +32,11 @@ export async function startSandbox({ port, host, site }: SandboxOptions): Promis
       send(response, json(refuse(message, code), code))
     })
   })
-  // The push messages' sockets have nobody yet who listens.
-  server.on('upgrade', ({ url }, socket) => {
-    if (url?.startsWith('/srv/')) socket.destroy()
+  server.on('upgrade', (request, line, head) => {
+    // Other sockets bring news of changed sources, and are not ours to answer.
+    if (!request.url?.startsWith('/srv/')) return
+    if (isOwnCaller(request, names)) acceptSocket(request, line, head)
+    else line.destroy()
   })
   const pages = site ? builtPages(site) : await livePages(server, names)
 
@@ -64,6 +67,7 @@ export async function startSandbox({ port, host, site }: SandboxOptions): Promis
   return {
     address: `http://${['127.0.0.1', '0.0.0.0', '::'].includes(host) ? 'localhost' : host}:${taken}`,
     close() {
+      closeSockets()
       server.close()
       server.closeAllConnections()
     },

@@ -2,9 +2,8 @@ import { resolve } from 'node:path'
 import { test as base, type Page } from '@playwright/test'
 import type { PhoneEvent } from '../../src/plugins/bridge'
 import type { AnswersChange } from '../../src/plugins/browser/answers'
-import { setClock } from '../../sandbox/clock'
+import { resetAt } from '../../sandbox/clock'
 import { startSandbox } from '../../sandbox/server'
-import { resetSandbox } from '../../sandbox/state'
 import { site } from './build'
 
 export { expect } from '@playwright/test'
@@ -22,7 +21,7 @@ interface Phone {
  * Each worker has a sandbox of its own, so that walks side by side don't meet. It runs in the same
  * process: a walk may read and change its state by import.
  */
-export const test = base.extend<{ phone: Phone }, { sandbox: string }>({
+export const test = base.extend<{ phone: Phone; anotherPhone: () => Promise<Page> }, { sandbox: string }>({
   sandbox: [
     // eslint-disable-next-line no-empty-pattern -- the runner wants the pattern
     async ({}, use) => {
@@ -34,12 +33,22 @@ export const test = base.extend<{ phone: Phone }, { sandbox: string }>({
   ],
   baseURL: ({ sandbox }, use) => use(sandbox),
   page: async ({ page }, use) => {
-    resetSandbox()
     // Ten in the morning on the phone and for whoever measures, whatever the hour: some rules change in the evening.
     const today = new Date().toISOString().slice(0, 10)
-    setClock(`${today} 10:00`)
-    await page.clock.install({ time: new Date(`${today}T10:00:00+08:00`) })
+    resetAt(`${today} 10:00`)
+    await prepare(page, new Date(`${today}T10:00:00+08:00`).getTime())
     await use(page)
+  },
+  /** Hands out phones of colleagues who work at the same time. */
+  anotherPhone: async ({ page, browser }, use) => {
+    const others: Page[] = []
+    await use(async () => {
+      const other = await browser.newPage()
+      others.push(other)
+      await prepare(other, await page.evaluate(() => Date.now()))
+      return other
+    })
+    await Promise.all(others.map((other) => other.close()))
   },
   phone: async ({ page }, use) => {
     await use({
@@ -49,6 +58,12 @@ export const test = base.extend<{ phone: Phone }, { sandbox: string }>({
     })
   },
 })
+
+async function prepare(page: Page, time: number) {
+  await page.clock.install({ time })
+  // Under this clock an event gets its time when that is first read. Read late, two taps would seem hasty.
+  await page.addInitScript(() => addEventListener('click', (event) => void event.timeStamp, { capture: true }))
+}
 
 /** Puts a text into the phone's storage once, so that a later reload finds what the app has made of it. */
 async function onFirstLoad(page: Page, name: string, text: string) {

@@ -9,12 +9,7 @@ const facility = '滨江1号井'
 
 const walk = test.extend<{ colleaguePage: Page }>({
   /** The phone of somebody else, who works at the same time. */
-  colleaguePage: async ({ page, browser }, use) => {
-    const other = await browser.newPage()
-    await other.clock.install({ time: await page.evaluate(() => Date.now()) })
-    await use(other)
-    await other.close()
-  },
+  colleaguePage: async ({ anotherPhone }, use) => use(await anotherPhone()),
 })
 
 /** Signs somebody in who raises orders and brings them on. */

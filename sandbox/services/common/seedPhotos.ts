@@ -1,7 +1,7 @@
 import type { Id } from '../../../src/net/serviceTable'
 import { writePng, type Colour } from '../../png'
 import { newId } from '../../state'
-import { storedFiles } from '../common/files'
+import { storedFiles } from './files'
 
 const [width, height] = [320, 240]
 
@@ -35,21 +35,22 @@ const pictures = [
   }),
 ]
 
-/** Puts photos beside a record. They share the bytes of a few pictures. */
-export function addPhotos(bizId: Id, bizType: string, count = 1) {
-  const first = bizType.endsWith('_sc') ? 1 : bizType.endsWith('_jn') ? 2 : 0
-  for (let at = 0; at < count; at++) {
+interface SeededPhotos {
+  /** The server's folder below `/srv`, such as "vrek". */
+  server: string
+  bizId: Id
+  bizType: string
+  count?: number
+  /** Which of the pictures comes first. */
+  first?: number
+}
+
+/** Puts photos beside a record and answers their file records. They share the bytes of a few pictures. */
+export function seedPhotos({ server, bizId, bizType, count = 1, first = 0 }: SeededPhotos) {
+  return Array.from({ length: count }, (_, at) => {
+    const record = { id: newId(), bizId: String(bizId), bizType, sourceFileName: `现场照片${at + 1}`, fileExt: 'png' }
     const bytes = pictures[(first + at) % pictures.length]!
-    storedFiles.value.push({
-      id: newId(),
-      bizId: String(bizId),
-      bizType,
-      sourceFileName: `现场照片${at + 1}`,
-      fileExt: 'png',
-      server: 'iot',
-      type: 'image/png',
-      bytes,
-      seeded: true,
-    })
-  }
+    storedFiles.value.push({ ...record, server, type: 'image/png', bytes, seeded: true })
+    return record
+  })
 }
