@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { accounts } from '../../sandbox/accounts'
 import { startSession } from '../../sandbox/sessions'
-import type {} from '../../scripts/measureMap'
+import type {} from '../../scripts/measurements/map'
 import { expect, test } from '../support/fixtures'
 
 /** By how much of 255 two pictures differ where they differ most. Soft edges are never quite the same. */

@@ -38,7 +38,7 @@ export async function typeSmsCode(page: Page, code?: string) {
 export const reminder = (page: Page) => page.getByRole('dialog', { name: '待办事项提醒' })
 
 /** Accepts the legal notice, and closes the reminder where there is one. */
-async function passNotices(page: Page, name: string) {
+export async function passNotices(page: Page, name: string) {
   await page.getByRole('button', { name: '同意' }).click()
   const user = findAccount(name)!
   const reminded = !user.external && menuOf(user).some(({ funUrl }) => backlogModules.includes(funUrl))

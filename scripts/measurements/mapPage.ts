@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
-import type {} from '../src/areas/appIndex/page/startUp'
+import type {} from '../../src/areas/appIndex/page/startUp'
+import { atMost, type Measurement } from '../bench'
 
 /** Milliseconds from a tap on a tile of the home until the page's tools stand and, at first, the map is drawn. */
 async function opening(page: Page, entry: string, title: string) {
@@ -44,7 +45,7 @@ async function memory(page: Page) {
 }
 
 /** The map page, from the home screen of somebody who sees everything. Times in milliseconds. */
-export async function measureMapPage(page: Page) {
+async function measureMapPage(page: Page) {
   const first = await opening(page, '管网运行图', '管网运行图')
   await goHome(page)
   const second = await opening(page, '监测检测', '监测检测')
@@ -65,3 +66,11 @@ export async function measureMapPage(page: Page) {
   const growth = (await memory(page)) / before - 1
   return { tools: first.tools, picture: first.picture, toolsAgain: second.tools, growth }
 }
+
+export default (async (bench) => {
+  const { tools, picture, toolsAgain, growth } = await measureMapPage(await bench.signedIn())
+  atMost('Map page: tools after a tap on a tile', tools, 300)
+  atMost('Map page: first complete picture', picture, 2000)
+  atMost('Map page: tools at the second visit', toolsAgain, 300)
+  atMost('Map page: memory after 20 changes of module', growth * 100, 10, '%')
+}) satisfies Measurement

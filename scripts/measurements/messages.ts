@@ -1,7 +1,8 @@
 import type { Page } from '@playwright/test'
-import type { Account } from '../sandbox/accounts'
-import { messagesOf } from '../sandbox/services/appHome/messages'
-import { effort } from './effort'
+import { findAccount, type Account } from '../../sandbox/accounts'
+import { messagesOf } from '../../sandbox/services/appHome/messages'
+import { effort } from '../effort'
+import { atMost, type Measurement } from '../bench'
 
 const count = 2000
 
@@ -10,7 +11,7 @@ const count = 2000
  * makes; whatever else this machine does is not counted. The user is signed in on the page, and the home screen
  * is free.
  */
-export async function measureMessages(page: Page, user: Account): Promise<number> {
+async function measureMessages(page: Page, user: Account): Promise<number> {
   const mailbox = messagesOf(user)
   const notices = mailbox.filter(({ pushType }) => pushType > 25)
   const many = Array.from({ length: count }, (_, id) => ({ ...notices[id % notices.length]!, id, hasRead: 0 as const }))
@@ -42,3 +43,8 @@ export async function measureMessages(page: Page, user: Account): Promise<number
   // Each takes a second and a half.
   return time / (4 * 1.5 * 60)
 }
+
+export default (async (bench) => {
+  const page = await bench.signedIn('chenjing')
+  atMost('Messages: work for each frame among 2,000', await measureMessages(page, findAccount('chenjing')!), 16)
+}) satisfies Measurement

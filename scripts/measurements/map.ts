@@ -1,13 +1,11 @@
 import { gzipSync } from 'node:zlib'
-import type { Browser, CDPSession, Page, Response } from '@playwright/test'
-import { accounts } from '../sandbox/accounts'
-import { startSession } from '../sandbox/sessions'
-import type { ApiInstance } from '../src/map/api'
-import type { MapView } from '../src/map/contract'
-import { effort } from './effort'
-
-/** How much slower than this machine the phone is. */
-const slowdown = 4
+import type { CDPSession, Page, Response } from '@playwright/test'
+import { accounts } from '../../sandbox/accounts'
+import { startSession } from '../../sandbox/sessions'
+import type { ApiInstance } from '../../src/map/api'
+import type { MapView } from '../../src/map/contract'
+import { effort } from '../effort'
+import { atLeast, atMost, slowdown, type Bench, type Measurement } from '../bench'
 
 declare global {
   interface Window {
@@ -50,7 +48,7 @@ const scatter = (page: Page, count: number) =>
     layer.removeAll()
     const picture = {
       type: 'picture-marker' as const,
-      url: './img/mapLegend/facility/WD-01.png',
+      url: './img/mapLegend/facility/WD-01.svg',
       width: 24,
       height: 32,
     }
@@ -119,8 +117,8 @@ const nudging = (page: Page) =>
   })
 
 /** The map on a slow phone: its code in bytes, times in milliseconds, and frames in a second. */
-export async function measureMap(browser: Browser, address: string) {
-  const page = await browser.newPage({ viewport: { width: 375, height: 812 }, hasTouch: true, isMobile: true })
+async function measureMap({ blankPhone, addresses: { samples: address } }: Bench) {
+  const page = await blankPhone()
   const phone = await page.context().newCDPSession(page)
   const before = new Set((await scriptsOf(page, address)).map((script) => script.url()))
 
@@ -141,3 +139,13 @@ export async function measureMap(browser: Browser, address: string) {
   await page.close()
   return { code, picture, edit, frames, framesOfMany, tap }
 }
+
+export default (async (bench) => {
+  const map = await measureMap(bench)
+  atMost('Map: its code, compressed', map.code / 1000, 230, 'kB')
+  atMost('Map: first complete picture', map.picture, 2000)
+  atMost('Map: an edit shows after', map.edit, 500)
+  atMost('Map: a tap among 20,000 graphics', map.tap, 50)
+  atLeast('Map: frames a second with 5,000 graphics', map.frames, 50)
+  atLeast('Map: frames a second with 20,000 graphics', map.framesOfMany, 30)
+}) satisfies Measurement

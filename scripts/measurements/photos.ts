@@ -1,10 +1,9 @@
 import { rmSync, writeFileSync } from 'node:fs'
 import type { Browser, CDPSession } from '@playwright/test'
-import { accounts } from '../sandbox/accounts'
-import { startSession } from '../sandbox/sessions'
+import { accounts } from '../../sandbox/accounts'
+import { startSession } from '../../sandbox/sessions'
+import { atMost, slowdown, type Bench, type Measurement } from '../bench'
 
-/** How much slower than this machine the phone is. */
-const slowdown = 4
 const photo = '.cache/photo.jpg'
 
 /** A photo of 12 megapixels, as uneven as a street, so that it is as hard to read. */
@@ -75,9 +74,13 @@ async function watch(browser: Browser) {
  * Takes six photos of 12 megapixels, one after the other. Answers for how many ms a tap would have to wait at
  * most on a slow phone, and by how many bytes the browser has grown.
  */
-export async function measurePhotos(browser: Browser, address: string): Promise<{ blocked: number; growth: number }> {
+async function measurePhotos({
+  browser,
+  blankPhone,
+  addresses: { samples: address },
+}: Bench): Promise<{ blocked: number; growth: number }> {
   writeFileSync(photo, await takePhoto(browser))
-  const page = await browser.newPage({ viewport: { width: 375, height: 812 }, hasTouch: true, isMobile: true })
+  const page = await blankPhone()
   // A phone's camera makes its pictures smaller by itself. Without one, the app has all the work.
   await page.addInitScript(() => localStorage.setItem('browserPhone', '{"camera":{"missing":true}}'))
   page.on('filechooser', (chooser) => chooser.setFiles(photo))
@@ -109,3 +112,9 @@ export async function measurePhotos(browser: Browser, address: string): Promise<
   rmSync(photo)
   return { blocked: longestTask * slowdown, growth: memory.at(-1)! - memory[0]! }
 }
+
+export default (async (bench) => {
+  const { blocked, growth } = await measurePhotos(bench)
+  atMost('Photos: a tap waits for', blocked, 100)
+  atMost('Photos: memory after six of 12 megapixels', growth / 1e6, 60, 'MB')
+}) satisfies Measurement

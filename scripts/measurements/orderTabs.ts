@@ -1,11 +1,12 @@
 import type { Page } from '@playwright/test'
-import { seedOrders } from '../sandbox/services/workOrderList/workOrders'
+import { seedOrders } from '../../sandbox/services/workOrderList/workOrders'
+import { atMost, type Measurement } from '../bench'
 
 /**
  * Goes through the tabs of a list of 1,000 orders, all of them loaded. Answers for how many ms a tap waits for the next
  * tab at most. The user is signed in on the page.
  */
-export async function measureOrderTabs(page: Page): Promise<number> {
+async function measureOrderTabs(page: Page): Promise<number> {
   seedOrders(1000)
   // In pages of ten the loading alone would take minutes.
   await page.route('**/workOrder/list?*', (route) =>
@@ -31,3 +32,7 @@ export async function measureOrderTabs(page: Page): Promise<number> {
     return Math.max(...waited)
   })
 }
+
+export default (async (bench) => {
+  atMost('Work orders: the next tab among 1,000', await measureOrderTabs(await bench.signedIn()), 100)
+}) satisfies Measurement

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { atMost, type Measurement } from '../bench'
 
 /** What people type goes into effect when they have paused for this long. */
 const pause = 100
@@ -7,7 +8,7 @@ const pause = 100
  * Types into the search of a list of 2,000 stations. Answers for how many ms the list then takes. The user is signed
  * in on the page.
  */
-export async function measureStations(page: Page): Promise<number> {
+async function measureStations(page: Page): Promise<number> {
   await page.route('**/getFacilityRealTimeStateByType?*', async (route) => {
     const response = await route.fetch()
     const reply = (await response.json()) as { data: { name: string; imei: string }[] }
@@ -36,3 +37,7 @@ export async function measureStations(page: Page): Promise<number> {
     return performance.now() - begun - paused
   }, pause)
 }
+
+export default (async (bench) => {
+  atMost('Stations: a search among 2,000', await measureStations(await bench.signedIn()), 100)
+}) satisfies Measurement

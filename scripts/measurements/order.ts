@@ -1,14 +1,15 @@
 import type { Page } from '@playwright/test'
-import { addPhotos } from '../sandbox/services/workOrderList/orderPhotos'
-import { addRemark } from '../sandbox/services/workOrderList/orderTrail'
-import { workOrders } from '../sandbox/services/workOrderList/workOrders'
-import { photoKinds } from '../src/areas/workOrderList/vocabulary'
+import { addPhotos } from '../../sandbox/services/workOrderList/orderPhotos'
+import { addRemark } from '../../sandbox/services/workOrderList/orderTrail'
+import { workOrders } from '../../sandbox/services/workOrderList/workOrders'
+import { photoKinds } from '../../src/areas/workOrderList/vocabulary'
+import { atMost, type Measurement } from '../bench'
 
 /**
  * Opens a work order with 30 photos more than it has, and 50 comments. Answers how many ms after their answers all of
  * it can be read. The user is signed in on the page.
  */
-export async function measureOrder(page: Page): Promise<number> {
+async function measureOrder(page: Page): Promise<number> {
   const order = workOrders.value.find(({ reportType, state }) => reportType === 5 && state === 0)!
   for (const { bizType } of photoKinds[5].slice(0, 3)) addPhotos(order.orderSeq, bizType, 10)
   for (let at = 0; at < 50; at++) addRemark(order.workNo, '梁浩', `第${at + 1}次到现场查看，水位正常`)
@@ -32,3 +33,7 @@ export async function measureOrder(page: Page): Promise<number> {
     return performance.now() - Math.max(...asked.map(({ responseEnd }) => responseEnd))
   })
 }
+
+export default (async (bench) => {
+  atMost('Work order: 30 photos, 50 comments to read', await measureOrder(await bench.signedIn()), 500)
+}) satisfies Measurement

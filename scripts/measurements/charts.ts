@@ -1,11 +1,12 @@
 import type { Page } from '@playwright/test'
-import { stations } from '../sandbox/city/stations'
+import { stations } from '../../sandbox/city/stations'
+import { atMost, type Measurement } from '../bench'
 
 /**
  * Opens a level gauge and looks a day back. Answers for how many ms its three days are on the way from the server's
  * answer to the screen. The user is signed in on the page; the code for charts is there by then.
  */
-export async function measureCharts(page: Page): Promise<number> {
+async function measureCharts(page: Page): Promise<number> {
   const { imei, name, type, facilityId } = stations.find(
     (station) => station.type === 'WD' && station.checkPoint === 2,
   )!
@@ -34,3 +35,7 @@ export async function measureCharts(page: Page): Promise<number> {
     return drawn - answered
   })
 }
+
+export default (async (bench) => {
+  atMost('Charts: three days after their answer', await measureCharts(await bench.signedIn()), 200)
+}) satisfies Measurement
