@@ -1,5 +1,5 @@
 import { accept, isOpen, Raw, refuse, Refusal, type Call } from './handler'
-import { troubleFor, troubleSettings } from './trouble'
+import { losesAnswer, troubleFor, troubleSettings } from './trouble'
 import { handlers } from './services'
 import { userOf } from './sessions'
 
@@ -16,8 +16,17 @@ export const json = (record: unknown, status = 200): Answer => ({
   body: JSON.stringify(record),
 })
 
+/** It breaks off in the middle: after a line that is cut before the first byte, a browser sends again by itself. */
+const brokenOff: Answer = { ...json(''), headers: { 'Content-Length': '1000', Connection: 'close' } }
+
 /** One request to the company's servers, from the token to the envelope. */
 export async function answer(request: Omit<Call, 'user'>): Promise<Answer> {
+  const isLost = losesAnswer(request.path)
+  const whole = await wholeAnswer(request)
+  return isLost ? brokenOff : whole
+}
+
+async function wholeAnswer(request: Omit<Call, 'user'>): Promise<Answer> {
   const trouble = await troubleFor(request.path)
   if (trouble) return json(trouble.reply, trouble.status)
 

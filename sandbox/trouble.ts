@@ -14,6 +14,8 @@ export interface Trouble {
   msg?: string
   /** Milliseconds before the answer. */
   delay?: number
+  /** The server does what it is asked, and the line breaks before the answer is through. */
+  lost?: boolean
 }
 
 export const troubles = remember<Trouble[]>(() => [])
@@ -22,17 +24,22 @@ export const troubles = remember<Trouble[]>(() => [])
 export const troubleSettings = remember(() => ({ expiredStatus: 200 }))
 
 /** Takes the place of what was ordered for the same path before. */
-export function orderTrouble({ path, calls, status, msg, delay }: Partial<Trouble>) {
+export function orderTrouble({ path, calls, status, msg, delay, lost }: Partial<Trouble>) {
   if (!path || !Number.isInteger(calls)) throw new Refusal('请给出 path 和 calls', 400)
   if (status && !(status >= 200 && status < 600)) throw new Refusal('status 不是 HTTP 状态码', 400)
   troubles.value = troubles.value.filter((other) => other.path !== path)
-  if (calls! > 0) troubles.value.push({ path, calls: calls!, status, msg, delay })
+  if (calls! > 0) troubles.value.push({ path, calls: calls!, status, msg, delay, lost })
 }
 
 const wait = (time: number) => new Promise((done) => setTimeout(done, time))
 
+const orderedFor = (path: string) => troubles.value.find((other) => other.path === path || other.path === '*')
+
+/** Whether the next call to the path loses its answer. To be asked before `troubleFor`, which counts the call. */
+export const losesAnswer = (path: string) => orderedFor(path)?.lost === true
+
 export async function troubleFor(path: string): Promise<{ status: number; reply: ServiceReply } | undefined> {
-  const trouble = troubles.value.find((other) => other.path === path || other.path === '*')
+  const trouble = orderedFor(path)
   if (!trouble) return undefined
   trouble.calls--
   troubles.value = troubles.value.filter(({ calls }) => calls > 0)

@@ -1,4 +1,5 @@
 import { RequestFailure, type ServiceReply } from './requestFailure'
+import { secretsRemover } from './secrets'
 
 export interface ExchangeOptions {
   /** Milliseconds; without it the request waits for as long as the phone does. */
@@ -43,8 +44,10 @@ function transfer(request: ExchangeRequest): Promise<Exchange<string | Blob>> {
     }
     const header = (name: string) => wire.getResponseHeader(name)
     wire.onload = () => done({ status: wire.status, header, data: wire.response })
-    wire.ontimeout = () => failed(new RequestFailure('请求超时，请稍后再试'))
-    wire.onerror = wire.onabort = () => failed(new RequestFailure('网络连接失败，请检查网络后重试'))
+    // A phone without any network has sent nothing. Otherwise nobody knows how far the request got.
+    const unanswered = navigator.onLine
+    wire.ontimeout = () => failed(new RequestFailure('请求超时，请稍后再试', { unanswered }))
+    wire.onerror = wire.onabort = () => failed(new RequestFailure('网络连接失败，请检查网络后重试', { unanswered }))
     if (request.onDownloadProgress) wire.onprogress = shareTo(request.onDownloadProgress)
     // Only when asked: to be listened to, an upload to another host needs that host's consent first.
     if (request.onUploadProgress) wire.upload.onprogress = shareTo(request.onUploadProgress)
@@ -60,11 +63,21 @@ function parse(text: string): unknown {
   }
 }
 
-function refusal(status: number, body: string): RequestFailure {
+const isReply = (parsed: unknown): parsed is ServiceReply => typeof parsed === 'object' && parsed !== null
+
+/** The same reply without the token and the passwords of its request. */
+function withoutSecrets(reply: ServiceReply, request: ExchangeRequest): ServiceReply {
+  const clean = secretsRemover(request)
+  return JSON.parse(JSON.stringify(reply), (_, value: unknown) => (typeof value === 'string' ? clean(value) : value))
+}
+
+const gatewayTimeout = 504
+
+/** A body that is no reply, such as a gateway's page, is dropped here: it is neither shown nor logged. */
+function refusal(status: number, body: string, request: ExchangeRequest): RequestFailure {
   const parsed = parse(body)
-  const reply = parsed && typeof parsed === 'object' ? (parsed as ServiceReply) : undefined
-  const said = body && `；错误内容：${body}`
-  return new RequestFailure(reply?.msg || `状态码：${status}${said}`, { status, body, reply })
+  const reply = isReply(parsed) ? withoutSecrets(parsed, request) : undefined
+  return new RequestFailure(reply?.msg || `状态码：${status}`, { status, reply, unanswered: status === gatewayTimeout })
 }
 
 /**
@@ -77,12 +90,14 @@ export async function exchange<T>(request: ExchangeRequest): Promise<Exchange<T>
     const isText = typeof data === 'string'
     // A service that refuses to give a file says why in JSON.
     if (answer.status === 200 && (isText || !data.type.includes('json'))) {
-      return { ...answer, data: (isText ? parse(data) : data) as T }
+      const parsed = isText ? parse(data) : data
+      const mayRefuse = isReply(parsed) && parsed.msg && parsed.success !== true && Number(parsed.code) !== 200
+      if (mayRefuse) return { ...answer, data: withoutSecrets(parsed, request) as T }
+      // Some services refuse under code 200. What they hand over may rightly hold the token; their words may not.
+      if (isReply(parsed) && typeof parsed.msg === 'string') parsed.msg = secretsRemover(request)(parsed.msg)
+      return { ...answer, data: parsed as T }
     }
-    const body = isText ? data : await data.text()
-    const token = tokenOf(request)
-    // Some servers repeat the address that they were asked for.
-    throw refusal(answer.status, token ? body.replaceAll(token, '…') : body)
+    throw refusal(answer.status, isText ? data : await data.text(), request)
   } catch (error) {
     // What a browser says of a request that it cannot even send may quote it.
     const failure = error instanceof RequestFailure ? error : new RequestFailure('')

@@ -11,9 +11,9 @@ export interface ServiceReply<T = unknown> {
 
 interface FailureDetails {
   status?: number
-  body?: string
   reply?: ServiceReply
   expired?: boolean
+  unanswered?: boolean
 }
 
 /**
@@ -24,11 +24,11 @@ export class RequestFailure extends Error {
   override name = 'RequestFailure'
   /** HTTP status, where a server answered. */
   readonly status?: number
-  /** What it said, where that was no `reply` or came with a bad status. */
-  readonly body?: string
   readonly reply?: ServiceReply
   /** The session has ended. The app says so by itself, so that screens show nothing. */
   readonly expired: boolean
+  /** The request went out and its answer was lost: the server may have done what it was asked. */
+  readonly unanswered: boolean
   /** The user has been told already. */
   shown = false
 
@@ -38,7 +38,7 @@ export class RequestFailure extends Error {
   ) {
     super(msg)
     this.status = details.status
-    this.body = details.body
+    this.unanswered = details.unanswered ?? false
     this.reply = details.reply
     this.expired = details.expired ?? false
   }
@@ -47,6 +47,23 @@ export class RequestFailure extends Error {
 /** Whether a request failed for the session's end, of which the user hears by other means. */
 export const isSessionEnd = (error: unknown) => error instanceof RequestFailure && error.expired
 
+export const isUnanswered = (error: unknown): error is RequestFailure & { unanswered: true } =>
+  error instanceof RequestFailure && error.unanswered
+
+/** The data of a whole reply, as `getResult` hands it over. Throws when the reply is a refusal. */
+export function dataOrRefusal<T>(reply: ServiceReply<T>): T {
+  if (reply.success !== true) throw new RequestFailure(reply.msg ?? '', { reply })
+  return reply.data as T
+}
+
+/** What the engine throws speaks to the programmer. */
+const isProgrammingError = (error: unknown) =>
+  [TypeError, RangeError, ReferenceError, SyntaxError, URIError, DOMException].some((kind) => error instanceof kind)
+
+/** Not a page, a record or a stack trace. */
+const isReadable = (text: unknown): text is string =>
+  typeof text === 'string' && text !== '' && !/<[a-z!/][^>]*>|^\s*(\{|\[\{)|\wException\b/i.test(text)
+
 const unknownFailure = '系统错误，请稍后再试。'
 
 /**
@@ -54,12 +71,12 @@ const unknownFailure = '系统错误，请稍后再试。'
  * of a server that had no words.
  */
 export function failureText(error: unknown, fallback = unknownFailure): string {
-  if (typeof error === 'string') return error || fallback
-  if (error instanceof RequestFailure && error.status && error.status !== 200 && !error.reply?.msg) {
+  if (isProgrammingError(error)) return fallback
+  if (error instanceof RequestFailure && error.status && error.status !== 200 && !isReadable(error.reply?.msg)) {
     return `${fallback}（状态码：${error.status}）`
   }
   const { msg, message } = (error ?? {}) as { msg?: string; message?: string }
-  return msg || message || fallback
+  return [error, msg, message].find(isReadable) ?? fallback
 }
 
 /** Tells the user about a failure, unless somebody has done so or the session's end speaks for it. */

@@ -1,4 +1,5 @@
 import { eventBus } from '@/shell/eventBus'
+import { isBackKeyHeld } from '@/shell/navigation'
 import { exchange, tokenOf, type Exchange, type ExchangeOptions, type ExchangeRequest } from './httpClient'
 import { RequestFailure, showFailure, type ServiceReply } from './requestFailure'
 import { getToken, setToken } from './serviceUrl'
@@ -37,11 +38,14 @@ export async function send<T>(
   { succeeds = accepted, bare = false, expiry = 'message or 401' }: Judging = {},
 ): Promise<Exchange<T>> {
   try {
-    const answer = await exchange<T>({ ...request, ...options, headers: { ...request.headers, ...options.headers } })
+    // Whoever cannot step back must not wait for ever.
+    const timeout = options.timeout ?? (isBackKeyHeld() ? 120_000 : undefined)
+    const headers = { ...request.headers, ...options.headers }
+    const answer = await exchange<T>({ ...request, ...options, timeout, headers })
     const { status, data } = answer
     const reply = data && typeof data === 'object' ? (data as ServiceReply) : undefined
     if (reply ? succeeds(reply) : bare) return answer
-    throw new RequestFailure(reply?.msg ?? '', { status, reply, body: reply ? undefined : String(data) })
+    throw new RequestFailure(reply?.msg ?? '', { status, reply })
   } catch (error) {
     const failure = error as RequestFailure
     const token = tokenOf(request)

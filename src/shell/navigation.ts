@@ -118,7 +118,27 @@ export const openTarget = (name: ScreenName, options: NavigationOptions = {}) =>
 /** Fulfilled when the browser has taken back the last step of the back key that only closed something. */
 let returned = Promise.resolve()
 
+/** How many saves hold the back key, and the step back that the app itself asked for meanwhile. */
+let holders = 0
+let postponedSteps = 0
+
+export const isBackKeyHeld = () => holders > 0
+
+/** The back key does nothing until the returned function is called. A `goBack` waits until then. */
+export function holdBackKey(): () => void {
+  const uncover = closeOnBack(() => {})
+  holders++
+  return () => {
+    uncover()
+    if (--holders || !postponedSteps) return
+    const steps = postponedSteps
+    postponedSteps = 0
+    goBack(steps)
+  }
+}
+
 export function goBack(steps = 1) {
+  if (holders) return void (postponedSteps = steps)
   const go = () => router.go(-steps)
   // Whoever closes a question by the back key may leave the screen by that: one step after the other.
   if (router.options.history.location === router.currentRoute.value.fullPath) go()

@@ -1,9 +1,9 @@
 import { toRaw } from 'vue'
 import { photoFileService, type PhotoServer } from '@/net/photoFileService'
-import type { RequestFailure } from '@/net/requestLayer'
+import { failureText, type RequestFailure } from '@/net/requestLayer'
 import { takePictures, type PictureOptions, type PictureSource } from '@/plugins/camera'
 import { confirm, toast } from '@/shell/dialogs'
-import { behindMask } from '@/shell/loadingMask'
+import { undisturbed } from '@/shell/loadingMask'
 import { wait } from '@/shell/wait'
 import type { Drawing, Drawn } from '@/plugins/pictures/drawing'
 import { drawPicture } from '@/plugins/pictures/drawPicture'
@@ -29,7 +29,7 @@ export async function preparePhoto(drawing: Omit<Drawing, 'fit'>, size = photoSi
   try {
     return await drawPicture({ fit: { width: size.targetWidth, height: size.targetHeight }, ...drawing })
   } catch (error) {
-    void toast((error as Error).message, { icon: 'error' })
+    void toast(failureText(error, '图片处理失败，请重新选择'), { icon: 'error' })
     return undefined
   }
 }
@@ -57,7 +57,7 @@ export function showRefusal(error: unknown, message: string, duration?: number) 
   const failure = error as RequestFailure
   if (failure.expired || failure.shown) return
   failure.shown = true
-  void toast(failure.reply?.msg || message, { icon: 'error', duration })
+  void toast(failureText(failure.reply?.msg, message), { icon: 'error', duration })
 }
 
 /** What people call a stored file. */
@@ -82,7 +82,7 @@ export async function discard({ id: idOf, server = 'vrek', what = '图片' }: Di
   const id = idOf()
   if (!sure || !id) return sure
   try {
-    await behindMask(() => photoFileService[`deleteFile_${server}`]({ id }))
+    await undisturbed(() => photoFileService.deleteFile(server, id))
     void toast(`删除${what}成功`, { icon: 'success', duration: 1500 })
     return true
   } catch (error) {

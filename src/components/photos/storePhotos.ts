@@ -1,35 +1,37 @@
 import dayjs from 'dayjs'
-import { getPath, uploadImg } from '@/net/requestLayer'
-import type { PhotoEntry } from './photoGroups'
+import { photoFileService, type FileOwner } from '@/net/photoFileService'
+import { isSessionEnd } from '@/net/requestLayer'
 
-/** A large photo over a poor line takes a while. */
-const timeout = 120_000
-
-interface PhotoOwner {
-  /** The server that keeps the photos. */
-  key: 'batchUploadFile' | 'batchUploadFile_vrek'
-  /** The record that they belong to. */
-  bizId: string | number
-  bizType: string
-  /** Begins the files' names. */
-  name?: string | number
+/** A photo that waits on the phone: as a file, or as the data URL that `AppPictureUpload` collects. */
+export interface WaitingPhoto {
+  file?: Blob
+  facilityImageUri?: string
 }
 
-/** Stores collected photos side by side, and answers those that could not be. */
-export async function storePhotos(photos: PhotoEntry[], owner: PhotoOwner): Promise<PhotoEntry[]> {
-  const { key, bizId, bizType, name = bizId } = owner
-  const isStored = await Promise.all(
-    photos.map(async ({ facilityImageUri }) => {
-      const filename = `${name}${dayjs().format('YYYY年MM月DD日HH时mm分sss')}.jpg`
-      try {
-        const { data } = await uploadImg(getPath(key), String(bizId), bizType, facilityImageUri!, filename, { timeout })
-        // A reply may call it a success though nothing was stored.
-        return Boolean((data as { id?: string } | undefined)?.id)
-      } catch (error) {
-        console.error('[失败]上传照片', error)
-        return false
-      }
-    }),
-  )
-  return photos.filter((_, index) => !isStored[index])
+function decode(dataUrl: string): Blob {
+  const bytes = Uint8Array.from(atob(dataUrl.slice(dataUrl.indexOf(',') + 1)), (char) => char.charCodeAt(0))
+  return new Blob([bytes], { type: /^data:([^;,]+)/.exec(dataUrl)?.[1] })
+}
+
+/** The upload routine knows a photo by its `Blob`, so each keeps its own. */
+const decoded = new WeakMap<WaitingPhoto, Blob>()
+
+/** For an owner whose photos are listed by name: what they show, and when they were sent. */
+export const namedAfter = (subject: string | number): Pick<FileOwner, 'name' | 'fileExt'> => ({
+  name: (time) => `${subject}${dayjs(time).format('YYYY年MM月DD日HH时mm分ssSSS')}.jpg`,
+  fileExt: 'jpg',
+})
+
+/** Stores one photo under its record and answers its id. A photo that is stored already is not sent again. */
+export async function storePhoto(photo: WaitingPhoto, owner: FileOwner): Promise<string> {
+  if (!photo.file && !decoded.has(photo)) decoded.set(photo, decode(photo.facilityImageUri!))
+  return photoFileService.uploadFile(photo.file ?? decoded.get(photo)!, { name: (time) => `${time}.jpg`, ...owner })
+}
+
+/** Tries each photo once, side by side, and answers those that could not be stored. Rejects when the session ends. */
+export async function storePhotos<P extends WaitingPhoto>(photos: P[], owner: FileOwner): Promise<P[]> {
+  const sent = [...photos]
+  const outcomes = await Promise.allSettled(sent.map((photo) => storePhoto(photo, owner)))
+  for (const outcome of outcomes) if (outcome.status === 'rejected' && isSessionEnd(outcome.reason)) throw outcome.reason
+  return sent.filter((_, index) => outcomes[index]!.status === 'rejected')
 }

@@ -28,6 +28,26 @@ const underWay = new WeakMap<FileRecord, Promise<void>>()
 const contents = new WeakMap<FileRecord, Blob>()
 const discarded = new WeakSet<FileRecord>()
 
+/** How the widget that took a record stores it. */
+const finishers = new WeakMap<FileRecord, () => Promise<void>>()
+
+export const isUploading = (records: FileRecord[]) => records.some(({ status }) => status === 'uploading')
+
+/**
+ * The ids of a widget's files, for the record that is about to be saved. It waits for uploads that are under way
+ * and sends what is not stored yet. Rejects when one of them fails; the user knows then.
+ */
+export async function storedIds(records: FileRecord[]): Promise<string[]> {
+  await allEnded(records.map(async (record) => finishers.get(toRaw(record))?.()))
+  return records.flatMap(({ id }) => (id ? [id] : []))
+}
+
+/** Rejects with the first failure, but not while others are still under way. */
+async function allEnded(works: Promise<void>[]) {
+  await Promise.allSettled(works)
+  await Promise.all(works)
+}
+
 /** Without a limit there may be any number. Some screens write it as text. */
 export const hasRoom = (count: number, limit?: number | string) => (limit ?? '') === '' || count < Number(limit)
 
@@ -70,7 +90,8 @@ export function useStoredFiles(
     Object.assign(record, { status: 'uploading', percentage: 0 })
     try {
       const file = contents.get(toRaw(record)) ?? (await (await fetch(record.url!)).blob())
-      const { server, bizId, bizType } = props
+      contents.set(toRaw(record), file)
+      const { server = 'vrek', bizId, bizType } = props
       const id = await photoFileService.uploadFile(
         file,
         { server, bizId, bizType },
@@ -80,13 +101,18 @@ export function useStoredFiles(
       )
       contents.delete(toRaw(record))
       // It was thrown away on its way there.
-      if (discarded.has(toRaw(record))) await photoFileService[`deleteFile_${server ?? 'vrek'}`]({ id })
+      if (discarded.has(toRaw(record))) await photoFileService.deleteFile(server, id)
       else Object.assign(record, { id, fileId: id, status: 'success' })
     } catch (error) {
       record.status = 'failed'
       if (!discarded.has(toRaw(record))) showRefusal(error, `${what}上传失败，请稍后再试`)
       throw error
     }
+  }
+
+  async function finish(record: FileRecord) {
+    await underWay.get(toRaw(record))
+    if (!record.id && !discarded.has(toRaw(record))) await work(record, () => send(record))
   }
 
   function leave(record: FileRecord) {
@@ -107,6 +133,7 @@ export function useStoredFiles(
       records.value.push({ status: 'uploading', bizType: props.bizType })
       changed(records.value)
       const record = records.value.at(-1)!
+      finishers.set(toRaw(record), () => finish(record))
       void work(record, async () => {
         const ready = await content
         if (!ready) return leave(record)
@@ -127,14 +154,6 @@ export function useStoredFiles(
     },
 
     /** Stores what is not stored yet. Rejects when one of them fails; the user knows then. */
-    async upload() {
-      const waiting = records.value.filter(({ id }) => !id)
-      await Promise.all(
-        waiting.map(async (record) => {
-          await underWay.get(toRaw(record))
-          if (!record.id && !discarded.has(toRaw(record))) await work(record, () => send(record))
-        }),
-      )
-    },
+    upload: () => allEnded(records.value.filter(({ id }) => !id).map(finish)),
   }
 }

@@ -1,4 +1,5 @@
 import { isSessionEnd } from '@/net/requestLayer'
+import { useSend } from '@/net/useSend'
 import { toast } from '@/shell/dialogs'
 import { eventBus } from '@/shell/eventBus'
 import { goBack, useScreen } from '@/shell/navigation'
@@ -29,11 +30,13 @@ export function askFor(message: string) {
 /** For screens that change an order: everything that a button does there runs in `act`. */
 export function useActions() {
   let visit = 0
-  /** In which visit the present action began: the back key works under every mask. */
+  /** In which visit the present action began: the back key works while it asks or reads, and after it has sent. */
   let own = 0
   useScreen({ left: () => void visit++ })
 
   return {
+    send: useSend(),
+
     /**
      * One action at a time, up to the moment when the screen has been left: whoever taps twice, or another button
      * meanwhile, sends once. Of a session that ended the user hears elsewhere.

@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
 import type { PhotoGroup } from '@/components/photos/photoGroups'
-import { storePhotos } from '@/components/photos/storePhotos'
+import { namedAfter, storePhotos } from '@/components/photos/storePhotos'
 import { getDefaultAjaxParam, getIotPicUrl, getIOTPath, getJson } from '@/net/requestLayer'
 import { toast } from '@/shell/dialogs'
 import { eventBus } from '@/shell/eventBus'
@@ -40,7 +40,7 @@ export function collectPhotos() {
   /** Answers how many could not be stored. They stay. */
   async function store(group: PhotoGroup, bizId: number): Promise<number> {
     const sent = [...group.uploadImgs]
-    const failed = await storePhotos(sent, { key: 'batchUploadFile', bizId, bizType: group.bizType! })
+    const failed = await storePhotos(sent, { server: 'iot', bizId, bizType: group.bizType, ...namedAfter(bizId) })
     group.uploadImgs = group.uploadImgs.filter((photo) => failed.includes(photo) || !sent.includes(photo))
     return failed.length
   }

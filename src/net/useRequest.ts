@@ -1,0 +1,149 @@
+import { getCurrentInstance, onScopeDispose, shallowReactive, watch, type WatchSource } from 'vue'
+import { holdMask } from '@/shell/loadingMask'
+import { useScreen, type Visit } from '@/shell/navigation'
+import type { ScreenName } from '@/shell/screen'
+import { failureText, RequestFailure, showFailure } from './requestFailure'
+
+/** What a view needs to know of a request. */
+export interface Loadable<T> {
+  /** The last answer. It is not deeply reactive: to change it, assign a new one. */
+  data: T | undefined
+  state: 'idle' | 'loading' | 'failed' | 'done'
+  /** Why it failed, in words for the user. */
+  error: string
+  /** Asks the last question again. The old answer stays until the new one is there. */
+  reload(): Promise<T | undefined>
+}
+
+export interface Request<T, A extends unknown[] = []> extends Loadable<T> {
+  /** Asks a new question and forgets the old answer. Fulfilled with nothing when it failed or was overtaken. */
+  load(...question: A): Promise<T | undefined>
+  /** As if nothing had been asked. */
+  clear(): void
+}
+
+export interface LoadOptions<T> {
+  /**
+   * When it asks by itself. 'entered' (default): each time the screen is shown. 'opened': the same, but not when
+   * the user comes back to it. 'once': until it has an answer. 'asked': only through `load`.
+   */
+  when?: 'entered' | 'opened' | 'once' | 'asked'
+  /** Asks a new question when this changes. */
+  watch?: WatchSource | WatchSource[]
+  /** The words for a failure that has none of its own. */
+  failed?: string
+  /** Says a failure in a toast too, for screens that show no `LoadState`. */
+  toast?: boolean
+  /** Covers the app with the loading mask meanwhile. */
+  mask?: boolean
+  /** Called with each answer that is still wanted. */
+  loaded?: (data: T) => void
+}
+
+/**
+ * The one way to load. An answer to an earlier question, or for a visit that has ended, is dropped. Nothing rejects:
+ * a failure stands in `state` and `error`, where `LoadState.vue` shows it. With a screen's name the question is
+ * given that screen's visit, whose `params` are still there when the user comes back.
+ */
+export function useRequest<N extends ScreenName, T>(
+  screen: N,
+  ask: (visit: Visit<N>) => Promise<T>,
+  options?: LoadOptions<T>,
+): Request<T>
+export function useRequest<T>(ask: () => Promise<T>, options?: LoadOptions<T>): Request<T>
+export function useRequest<T, A extends unknown[]>(
+  ask: (...question: A) => Promise<T>,
+  options: LoadOptions<T> & { when: 'asked' },
+): Request<T, A>
+export function useRequest(...given: unknown[]): Request<unknown, unknown[]> {
+  const takesVisit = typeof given[0] === 'string'
+  const [ask, options = {}] = given.slice(takesVisit ? 1 : 0) as [
+    (...question: unknown[]) => Promise<unknown>,
+    LoadOptions<unknown>?,
+  ]
+  const { when = 'entered' } = options
+
+  let visit: Visit | undefined
+  let isShown = false
+  let question: unknown[] = []
+  /** The answer was still to come when the user left, or the question has changed since. */
+  let isOwed = false
+  let underWay: { releaseMask?: () => void } | undefined
+
+  function drop() {
+    underWay?.releaseMask?.()
+    underWay = undefined
+  }
+
+  const request: Request<unknown, unknown[]> = shallowReactive({
+    data: undefined,
+    state: when === 'asked' ? 'idle' : 'loading',
+    error: '',
+
+    load(...next: unknown[]) {
+      question = next
+      request.data = undefined
+      return request.reload()
+    },
+
+    async reload() {
+      const own = { releaseMask: options.mask ? holdMask() : undefined }
+      drop()
+      underWay = own
+      isOwed = false
+      Object.assign(request, { state: 'loading', error: '' })
+      try {
+        const data = await (takesVisit ? ask(visit) : ask(...question))
+        if (underWay !== own) return undefined
+        Object.assign(request, { data, state: 'done' })
+        options.loaded?.(data)
+        return data
+      } catch (error) {
+        if (underWay !== own) return undefined
+        if (!(error instanceof RequestFailure)) console.error('[错误]加载', error)
+        const failed = options.failed ?? '没有加载成功，请稍后再试'
+        Object.assign(request, { state: 'failed', error: failureText(error, failed) })
+        if (options.toast) showFailure(error, failed)
+        return undefined
+      } finally {
+        if (underWay === own) drop()
+      }
+    },
+
+    clear() {
+      drop()
+      isOwed = false
+      Object.assign(request, { data: undefined, state: 'idle', error: '' })
+    },
+  })
+
+  function entered(next: Visit) {
+    const isReturn = visit !== undefined && next.opening === visit.opening && !Object.keys(next.params).length
+    if (!isReturn) visit = next
+    isShown = true
+    if (when === 'asked') {
+      if (isOwed && isReturn) void request.reload()
+      else if (isOwed) request.clear()
+    } else if (when !== 'once' && !isReturn) void request.load()
+    else if (when === 'entered' || isOwed || request.state !== 'done') void request.reload()
+  }
+
+  function left() {
+    isShown = false
+    isOwed ||= underWay !== undefined
+    drop()
+  }
+
+  if (getCurrentInstance()) useScreen({ entered, left })
+  else entered({ query: {}, params: {} })
+  onScopeDispose(drop, true)
+
+  if (options.watch) {
+    watch(options.watch, () => {
+      if (isShown) return void request.load(...question)
+      request.data = undefined
+      isOwed = true
+    })
+  }
+  return request
+}
