@@ -27,7 +27,9 @@ test('a photo travels under the type and name that the servers expect', async ()
 
 test('a reply without an id has stored nothing, whatever else it says', async () => {
   backEnd.answers({ body: { success: true, msg: '磁盘已满', data: {} } })
-  await expect(photoFileService.uploadFile(new Blob(['x']), { server: 'vrek' })).rejects.toMatchObject({ reply: { msg: '磁盘已满' } })
+  await expect(photoFileService.uploadFile(new Blob(['x']), { server: 'vrek' })).rejects.toMatchObject({
+    reply: { msg: '磁盘已满' },
+  })
 })
 
 test('a photo is deleted where it is kept', async () => {

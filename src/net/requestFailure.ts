@@ -73,11 +73,19 @@ const unknownFailure = '系统错误，请稍后再试。'
 export function failureText(error: unknown, fallback = unknownFailure): string {
   if (isProgrammingError(error)) return fallback
   if (error instanceof RequestFailure && error.status && error.status !== 200 && !isReadable(error.reply?.msg)) {
-    return `${fallback}（状态码：${error.status}）`
+    return fallback ? `${fallback}（状态码：${error.status}）` : `状态码：${error.status}`
   }
   const { msg, message } = (error ?? {}) as { msg?: string; message?: string }
   return [error, msg, message].find(isReadable) ?? fallback
 }
+
+/** For `failed`: says what failed, and after it the reason, where there is one. */
+export const withReason =
+  (failed: string, joint = '：') =>
+  (error: unknown) => {
+    const reason = failureText(error, '')
+    if (!isSessionEnd(error)) void toast(reason ? failed + joint + reason : failed, { icon: 'error' })
+  }
 
 /** Tells the user about a failure, unless somebody has done so or the session's end speaks for it. */
 export function showFailure(error: unknown, fallback?: string, how: 'toast' | 'alert' = 'toast') {

@@ -15,7 +15,16 @@ import {
 } from './serviceUrl'
 
 export * from './serviceUrl'
-export { dataOrRefusal, failureText, isSessionEnd, isUnanswered, RequestFailure, showFailure, type ServiceReply } from './requestFailure'
+export {
+  dataOrRefusal,
+  failureText,
+  isSessionEnd,
+  isUnanswered,
+  RequestFailure,
+  showFailure,
+  withReason,
+  type ServiceReply,
+} from './requestFailure'
 export type { RequestOptions } from './send'
 export type { ServiceKey } from './servicePaths'
 

@@ -5,7 +5,8 @@ import { undisturbed } from '@/shell/loadingMask'
 import { storePhoto, type WaitingPhoto } from './storePhotos'
 
 /** Photos of one kind, with the record that they belong to. */
-type PhotoGroup = Omit<FileOwner, 'server'> & Required<Pick<FileOwner, 'bizId' | 'bizType'>> & { photos: WaitingPhoto[] }
+type PhotoGroup = Omit<FileOwner, 'server'> &
+  Required<Pick<FileOwner, 'bizId' | 'bizType'>> & { photos: WaitingPhoto[] }
 
 const automaticRetries = 3
 
@@ -14,7 +15,11 @@ const automaticRetries = 3
  * held, and by itself once more what failed. After some retries the user decides. Answers true when all are stored,
  * false when the user lets the rest go: the record stands either way. Rejects only when the session has ended.
  */
-export async function storePhotoGroups(server: PhotoServer, groups: PhotoGroup[], store = storePhoto): Promise<boolean> {
+export async function storePhotoGroups(
+  server: PhotoServer,
+  groups: PhotoGroup[],
+  store = storePhoto,
+): Promise<boolean> {
   if (groups.every(({ photos }) => !photos.length)) return true
   let retries = 0
   /** An answer was lost on a server that cannot be asked what it has. Only the user may risk a second copy. */

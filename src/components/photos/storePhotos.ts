@@ -32,6 +32,7 @@ export async function storePhoto(photo: WaitingPhoto, owner: FileOwner): Promise
 export async function storePhotos<P extends WaitingPhoto>(photos: P[], owner: FileOwner): Promise<P[]> {
   const sent = [...photos]
   const outcomes = await Promise.allSettled(sent.map((photo) => storePhoto(photo, owner)))
-  for (const outcome of outcomes) if (outcome.status === 'rejected' && isSessionEnd(outcome.reason)) throw outcome.reason
+  for (const outcome of outcomes)
+    if (outcome.status === 'rejected' && isSessionEnd(outcome.reason)) throw outcome.reason
   return sent.filter((_, index) => outcomes[index]!.status === 'rejected')
 }

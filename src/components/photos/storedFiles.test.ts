@@ -6,7 +6,7 @@ import { shown } from '@/shell/dialogs'
 import { hasRoom, useStoredFiles, type FileRecord } from './storedFiles'
 
 const uploads = vi.spyOn(photoFileService, 'uploadFile')
-const deletions = vi.spyOn(photoFileService, 'deleteFile_vrek').mockResolvedValue(null)
+const deletions = vi.spyOn(photoFileService, 'deleteFile').mockResolvedValue(null)
 const refusal = new RequestFailure('', { reply: { success: false, msg: '磁盘已满' } })
 
 const settled = () => new Promise((done) => setTimeout(done))
@@ -43,7 +43,7 @@ test('a photo stands in the list while it is stored, and carries its id afterwar
   stored('5')
   await settled()
   expect(records.value).toMatchObject([{ status: 'success', id: '5', fileId: '5', bizType: 'scene' }])
-  expect(uploads.mock.calls[0]![1]).toEqual({ bizId: 7, bizType: 'scene' })
+  expect(uploads.mock.calls[0]![1]).toEqual({ server: 'vrek', bizId: 7, bizType: 'scene' })
 })
 
 test('a refused photo stays, says why, and can be tried again', async () => {
@@ -82,7 +82,7 @@ test('a photo that is thrown away on its way leaves nothing on the server', asyn
   expect(records.value).toEqual([])
   stored('9')
   await settled()
-  expect(deletions.mock.calls).toEqual([[{ id: '9' }]])
+  expect(deletions.mock.calls).toEqual([['vrek', '9']])
 })
 
 test('removing asks, deletes the file, and leaves that of an earlier record alone', async () => {

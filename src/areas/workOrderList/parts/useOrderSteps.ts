@@ -88,7 +88,10 @@ export function useOrderSteps() {
 
     /** The photos of what was handled, by the names of their kinds. */
     async storePhotos(bizId: Id, photos: Record<string, PickedPhoto[]>) {
-      await storePhotoGroups('iot', Object.entries(photos).map(([bizType, group]) => ({ bizId, bizType, photos: group })))
+      await storePhotoGroups(
+        'iot',
+        Object.entries(photos).map(([bizType, group]) => ({ bizId, bizType, photos: group })),
+      )
       await leave('处理成功')
     },
 
