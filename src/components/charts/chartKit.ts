@@ -1,4 +1,4 @@
-import { BarChart, GaugeChart, LineChart } from 'echarts/charts'
+import { BarChart, GaugeChart, LineChart, PieChart, RadarChart } from 'echarts/charts'
 import {
   DataZoomInsideComponent,
   DataZoomSliderComponent,
@@ -9,11 +9,14 @@ import {
 } from 'echarts/components'
 import { init, use } from 'echarts/core'
 import { SVGRenderer } from 'echarts/renderers'
+import { brightPalette, palette } from './palette'
 
 use([
   LineChart,
   BarChart,
   GaugeChart,
+  PieChart,
+  RadarChart,
   SVGRenderer,
   GridComponent,
   TooltipComponent,
@@ -41,11 +44,8 @@ const zoom = (color: string, pale: string) => ({
   handleStyle: { color, borderColor: '#fff', borderWidth: 2 },
 })
 
-/**
- * The looks of every chart, from the styles of its place. Bright lines run over deep water: in the sun they
- * stand out there, while the letters around stay dark on white.
- */
-function looksOf(place: HTMLElement) {
+/** The looks of every chart, from the styles of its place. Only the plot can be dark: the letters stay on white. */
+function looksOf(place: HTMLElement, dark: boolean) {
   const style = getComputedStyle(place)
   const token = (name: string) => style.getPropertyValue(name).trim()
   const fontSize = parseFloat(style.fontSize)
@@ -54,20 +54,21 @@ function looksOf(place: HTMLElement) {
 
   const axis = {
     // Where values run below 0 or down from the top, too, times stand below the plot.
-    axisLine: { show: true, onZero: false },
+    axisLine: { show: true, onZero: false, lineStyle: { color: token('--line') } },
     axisTick: { lineStyle: { color: token('--line') } },
     axisLabel: { ...letters, color: soft },
     nameTextStyle: letters,
-    splitLine: { lineStyle: { color: 'rgb(255 255 255 / 16%)' } },
+    splitLine: { lineStyle: { color: dark ? 'rgb(255 255 255 / 16%)' : '#e6edf2' } },
   }
   return {
     animation: false,
-    color: ['#29afed', '#34ed9a', '#d5ed6d', '#f2b817', '#ff9a76', '#d3b5ff'],
+    color: dark ? brightPalette : palette,
     textStyle: letters,
     categoryAxis: { ...axis, splitLine: { show: false } },
     timeAxis: { ...axis, splitLine: { show: false } },
-    valueAxis: axis,
-    grid: { show: true, backgroundColor: deep, borderWidth: 0, left: 8, right: 8, top: 3 * fontSize, bottom: 8 },
+    valueAxis: { ...axis, axisLine: { show: false } },
+    radar: { axisName: { color: ink } },
+    grid: { show: dark, backgroundColor: deep, borderWidth: 0, left: 8, right: 8, top: 3 * fontSize, bottom: 8 },
     legend: { top: 0, icon: 'roundRect', itemWidth: fontSize, itemHeight: fontSize, itemGap: 8, textStyle: letters },
     tooltip: { confine: true, textStyle: letters },
     dataZoom: zoom(token('--brand'), token('--brand-pale')),
@@ -76,4 +77,4 @@ function looksOf(place: HTMLElement) {
   }
 }
 
-export const createChart = (place: HTMLElement) => init(place, looksOf(place))
+export const createChart = (place: HTMLElement, dark = false) => init(place, looksOf(place, dark))

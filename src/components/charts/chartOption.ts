@@ -1,9 +1,16 @@
-import type { BarSeriesOption, GaugeSeriesOption, LineSeriesOption } from 'echarts/charts'
+import type {
+  BarSeriesOption,
+  GaugeSeriesOption,
+  LineSeriesOption,
+  PieSeriesOption,
+  RadarSeriesOption,
+} from 'echarts/charts'
 import type {
   DataZoomComponentOption,
   GridComponentOption,
   LegendComponentOption,
   MarkLineComponentOption,
+  RadarComponentOption,
   TooltipComponentOption,
 } from 'echarts/components'
 import type { ComposeOption } from 'echarts/core'
@@ -13,11 +20,33 @@ export type ChartOption = ComposeOption<
   | LineSeriesOption
   | BarSeriesOption
   | GaugeSeriesOption
+  | PieSeriesOption
+  | RadarSeriesOption
+  | RadarComponentOption
   | GridComponentOption
   | TooltipComponentOption
   | LegendComponentOption
   | DataZoomComponentOption
->
+> & { frame?: ChartFrame }
+
+/** A series or a slice, as the key below a chart names it. */
+export interface KeyEntry {
+  name: string
+  color: string
+  line?: boolean
+  value?: string
+  share?: string
+}
+
+/** What the page lays out around a drawing: it wraps long names, where the drawing would cut or overlap them. */
+export interface ChartFrame {
+  /** Of the drawing, in pixels. */
+  height: number
+  /** A drawing that needs more than the phone's width scrolls sideways. */
+  minWidth?: number
+  key?: KeyEntry[]
+  centre?: { value: string; caption?: string; color?: string }
+}
 
 export type LineSeries = LineSeriesOption
 export type MarkLine = MarkLineComponentOption

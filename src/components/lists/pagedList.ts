@@ -2,6 +2,9 @@ import { shallowReactive } from 'vue'
 import type { Page, Paged } from '@/net/serviceTable'
 import { useLatest } from '@/shell/latest'
 
+/** A page of records, or all of them from a service that knows no pages. */
+export type ListAnswer<T> = Partial<Paged<T>> | T[] | null | undefined
+
 /**
  * A list that comes page by page. `search` begins it anew and always asks: what was still under way for an
  * earlier search is dropped, so that two searches never mix. `more` asks for the next page, or again for what
@@ -9,7 +12,7 @@ import { useLatest } from '@/shell/latest'
  * until the answer comes: nobody loses their place. Failures show in the list's state; none of them rejects.
  */
 export function usePagedList<T extends object, Q extends object>(
-  ask: (query: Q & Page) => Promise<Partial<Paged<T>> | null | undefined>,
+  ask: (query: Q & Page) => Promise<ListAnswer<T>>,
   pageSize = 10,
 ) {
   const begin = useLatest()
@@ -54,7 +57,7 @@ export function usePagedList<T extends object, Q extends object>(
     const page = all ? { pageNumber: 1, pageSize: pageSize * (pages || 1) } : { pageNumber: pages + 1, pageSize }
     list.state = 'loading'
     try {
-      const { records, totalPage, totalRecord = 0 } = (await ask({ ...query, ...page })) ?? {}
+      const { records, totalPage, totalRecord = 0 } = asPage(await ask({ ...query, ...page }))
       if (!isLatest()) return
       list.items = all ? (records ?? []) : [...list.items, ...unknown(records ?? [])]
       list.total = totalRecord
@@ -76,6 +79,9 @@ export function usePagedList<T extends object, Q extends object>(
 
   return list
 }
+
+export const asPage = <T>(answer: ListAnswer<T>): Partial<Paged<T>> =>
+  Array.isArray(answer) ? { records: answer, totalPage: 1, totalRecord: answer.length } : (answer ?? {})
 
 export type PagedList = Pick<ReturnType<typeof usePagedList>, 'items' | 'state' | 'more'>
 
