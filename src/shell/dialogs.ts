@@ -1,4 +1,4 @@
-import { reactive } from 'vue'
+import { markRaw, reactive, type Component } from 'vue'
 import { wait } from './wait'
 
 /**
@@ -25,6 +25,8 @@ export interface Dialog {
   confirmText: string
   /** Without it there is only one way on. */
   cancelText?: string
+  /** The main button destroys something. */
+  danger?: boolean
   /** Asks for a text; `value` is what the user typed so far. */
   field?: { placeholder?: string; value: string }
   /** Lies above everything else, whatever is open. */
@@ -55,6 +57,8 @@ export const shown = reactive({
   toasts: [] as Toast[],
   dialogs: [] as Dialog[],
   corners: [] as Corner[],
+  /** What `openDialog` has opened. */
+  components: [] as { id: number; component: Component; props: object }[],
   /** Overlays that the user cannot close. The last one shows. */
   locks: [] as Lock[],
   /** Texts of the work that the spinner stands for. The last one shows. */
@@ -74,6 +78,10 @@ function show<T extends { id: number }>(list: T[], item: Omit<T, 'id'>): { item:
   // What came out of the reactive list is reactive too, so callers can change it in place.
   return { item: list.at(-1)!, remove: () => remove(list, id) }
 }
+
+/** Until the returned function is called. */
+export const showComponent = (component: Component, props: object) =>
+  show(shown.components, { component: markRaw(component), props: markRaw(props) }).remove
 
 export interface ToastOptions {
   icon?: Icon
@@ -104,6 +112,8 @@ export interface QuestionOptions {
   icon?: Icon
   confirmText?: string
   cancelText?: string
+  /** The main button destroys something, and is red. */
+  danger?: boolean
   urgent?: boolean
   /** What the main button does. The question stays, with a busy button, until it is settled either way. */
   work?: () => Promise<unknown>

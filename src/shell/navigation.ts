@@ -64,6 +64,9 @@ const arrive = (to: RouteLocationNormalized, from: RouteLocationNormalized, para
   }
 }
 
+/** Changes when another screen is shown. */
+export const shownScreen = () => arrival.value.screen
+
 export function installNavigation(installed: Router) {
   router = installed
   router.afterEach((to, from, failure) => {

@@ -1,55 +1,132 @@
+import type { DateKind } from './dates'
+import type { Option, Options } from './options'
 import type { ViewRow } from './viewRows'
+
+/** A value, or how it follows from the form. */
+export type Depending<F, T> = T | ((form: F) => T)
+
+export const resolve = <F, T>(value: Depending<F, T>, form: F) =>
+  typeof value === 'function' ? (value as (form: F) => T)(form) : value
 
 /** What every line of a form has. */
 interface Labelled<F extends object> {
   label: string
   shown?: (form: F) => boolean
+  /** Marks it as one that has to be filled in. `firstMissing` or the form's own checks enforce it. */
+  required?: Depending<F, boolean>
+  /** A remark below the control. */
+  hint?: Depending<F, string>
 }
 
 interface Field<F extends object> extends Labelled<F> {
   /** A field of the form, or of the record that `of` finds in it. */
   field: (keyof F & string) | 'value'
   of?: (form: F) => object
-  /** Marks it as one that has to be filled in. What is really checked stands in the form's checks. */
-  required?: boolean | ((form: F) => boolean)
   placeholder?: string
+  disabled?: Depending<F, boolean>
+  /** After the user has changed the field: the place to empty those that depend on it. */
+  changed?: (form: F) => void
 }
 
 interface TextRow<F extends object> extends Field<F> {
-  as: 'text' | 'number' | 'phone' | 'area'
+  as: 'text' | 'phone' | 'area'
   /** How many characters it takes. */
+  max?: number
+  unit?: string
+}
+
+/** Holds the text as typed, or with `numeric` a number; '' while it is empty. */
+interface NumberRow<F extends object> extends Field<F> {
+  as: 'number'
+  numeric?: boolean
+  unit?: string
+  /** How many characters it takes. */
+  max?: number
+  lowest?: number
+  highest?: number
+  decimals?: number
+  step?: number
+}
+
+interface Dated<F extends object> extends Field<F> {
+  kind?: DateKind
+  earliest?: Depending<F, string | undefined>
+  latest?: Depending<F, string | undefined>
+}
+
+/** Without `kind`, `date` is "YYYY-MM-DD" and `time` is "YYYY-MM-DD HH:mm". */
+interface DateRow<F extends object> extends Dated<F> {
+  as: 'date' | 'time'
+}
+
+/** `field` holds the start. */
+interface RangeRow<F extends object> extends Dated<F> {
+  as: 'range'
+  endField: keyof F & string
+}
+
+/** `select` (or `sheet`) shows its options when it is tapped, the others at once. */
+export interface ChoiceRow<F extends object> extends Field<F> {
+  as: 'select' | 'sheet' | 'radio' | 'checks' | 'chips'
+  options: Depending<F, Options>
+  multiple?: boolean
+  searchable?: boolean
+  clearable?: boolean
+  anyLevel?: boolean
+  showPath?: boolean
+  columns?: number
+  /** A field that gets the chosen label, for servers that want the name beside the code. */
+  labelField?: keyof F & string
+  /** Takes the place of writing the choice into the field, for options that are plain texts. */
+  pick?(code: string): void
+}
+
+interface SwitchRow<F extends object> extends Field<F> {
+  as: 'switch'
+  /** What stands for off and on, in place of false and true: `[0, 1]`, `['否', '是']`. */
+  codes?: readonly [off: Option['code'], on: Option['code']]
+}
+
+/** A list of `PickedPhoto`s. Photo widgets of other kinds go into a `slot` row. */
+interface PhotoRow<F extends object> extends Field<F> {
+  as: 'photos'
   max?: number
 }
 
-/** "YYYY-MM-DD HH:mm", or empty. */
-interface TimeRow<F extends object> extends Field<F> {
-  as: 'time'
-  /** With or without seconds. */
-  earliest?: string
-  latest?: string
+/** The label, and below it the slot of this name. */
+interface SlotRow<F extends object> extends Labelled<F> {
+  as: 'slot'
+  slot: string
+  /** The slot brings its own label. */
+  bare?: boolean
 }
 
-/** One of several: `sheet` shows them when the line is tapped, `radio` at once. */
-export interface ChoiceRow<F extends object, A extends 'sheet' | 'radio' = 'sheet' | 'radio'> extends Field<F> {
-  as: A
-  options: readonly string[]
-  /** Takes the place of writing the choice into the field. */
-  pick?: (option: string) => void
+interface HeadingRow<F extends object> extends Labelled<F> {
+  as: 'heading'
 }
 
-/** On or off. */
-interface SwitchRow<F extends object> extends Field<F> {
-  as: 'switch'
-}
+export type FieldRow<F extends object> =
+  TextRow<F> | NumberRow<F> | DateRow<F> | RangeRow<F> | ChoiceRow<F> | SwitchRow<F> | PhotoRow<F>
 
 /** One line of a form. Without `as` there is nothing to fill in. */
 export type FormRow<F extends object> =
-  | (Omit<ViewRow<F>, 'tone'> & { as?: undefined })
-  | TextRow<F>
-  | TimeRow<F>
-  | ChoiceRow<F, 'sheet'>
-  | ChoiceRow<F, 'radio'>
-  | SwitchRow<F>
+  (Omit<ViewRow<F>, 'tone'> & { as?: undefined }) | FieldRow<F> | SlotRow<F> | HeadingRow<F>
+
+export const shownRows = <F extends object>(rows: readonly FormRow<F>[], form: F) =>
+  rows.filter(({ shown }) => shown?.(form) ?? true)
+
+/** The record that holds a row's field. */
+export const holderOf = <F extends object>({ of }: FieldRow<F>, form: F) =>
+  (of?.(form) ?? form) as Record<string, unknown>
+
+/** The first row that is shown, required and empty. The screen words the message. */
+export function firstMissing<F extends object>(rows: readonly FormRow<F>[], form: F) {
+  return shownRows(rows, form).find((row): row is FieldRow<F> => {
+    if (!('field' in row) || !resolve(row.required, form)) return false
+    const value = holderOf(row, form)[row.field]
+    return Array.isArray(value) ? !value.length : isBlank(value)
+  })
+}
 
 /** What may be wrong with a form, and what the user is told then. */
 export type Check<F> = [isWrong: (form: F) => boolean, message: string]

@@ -1,4 +1,5 @@
 import type { Tone } from '../workflow/tone'
+import { labelOf, type Options } from './options'
 
 /** One line of a record as it is read: what it is called, and what stands there. */
 export interface ViewRow<R extends object> {
@@ -9,13 +10,27 @@ export interface ViewRow<R extends object> {
   shown?: (record: R) => boolean
   /** Puts the text into a mark of this colour. */
   tone?: (record: R) => Tone
+  /** The value is a code, or a list of codes, of these. */
+  options?: Options | ((record: R) => Options)
+  /** Follows the value, if there is one. */
+  unit?: string
+  /** The value stands below its label: for long texts and photos. */
+  wide?: boolean
+  /** The slot of this name shows in place of the text. */
+  slot?: string
 }
 
 /** What a line says. */
-export function textOf<R extends object>({ text }: Pick<ViewRow<R>, 'text'>, record: R): string {
+export function textOf<R extends object>(row: Pick<ViewRow<R>, 'text' | 'options' | 'unit'>, record: R): string {
+  const { text, options, unit = '' } = row
   const value = typeof text === 'function' ? text(record) : record[text]
-  return String(value ?? '')
+  const offered = typeof options === 'function' ? options(record) : options
+  const shown = offered ? labelOf(offered, value) : Number.isNaN(value) ? '' : String(value ?? '')
+  return shown && shown + unit
 }
+
+/** An empty value reads "-". */
+export const orDash = (value: unknown) => (Number.isNaN(value) ? '' : String(value ?? '').trim()) || '-'
 
 /** Numbers come as numbers or as text; only 1 means yes. */
 export const yesNo = (value: unknown) => (Number(value) === 1 ? '是' : '否')
@@ -25,9 +40,10 @@ export const inside = <R extends object, P extends object>(
   find: (record: R) => P | undefined,
   rows: ViewRow<P>[],
 ): ViewRow<R>[] =>
-  rows.map(({ label, text, shown }) => ({
+  rows.map(({ label, text, shown, options, unit, wide }) => ({
     label,
-    text: (record) => textOf({ text }, find(record)!),
+    wide,
+    text: (record) => textOf({ text, options, unit }, find(record)!),
     shown: (record) => {
       const part = find(record)
       return Boolean(part && (shown?.(part) ?? true))

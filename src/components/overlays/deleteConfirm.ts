@@ -25,6 +25,7 @@ export const deleteConfirm = {
       title: '提示',
       message: msg,
       icon: 'warning',
+      danger: true,
       work: () => (deletion = apiMethod(params)),
     })
     if (!confirmed) return void toast('已取消删除')
