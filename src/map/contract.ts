@@ -178,6 +178,12 @@ export type Place = Graphic | Geometry | (Graphic | Geometry)[] | number[]
 /** Without a zoom, points keep the present one. */
 export type GoToTarget = Place | { target: Place; zoom?: number }
 
+/** As records hold them. */
+export interface Coordinates {
+  x?: number | string | null
+  y?: number | string | null
+}
+
 /** The part of the map that the user sees. */
 export interface MapView {
   readonly map: CityMap
@@ -204,7 +210,12 @@ export interface MapView {
   hitTest: (point: ScreenPoint) => Promise<HitResult>
   /** The same at once, for who may want to claim the tap. */
   hits: (point: ScreenPoint) => HitResult
+  /** Flies to it, and frames it in the part of the map that nothing covers. */
   goTo: (target: GoToTarget) => Promise<void>
+  /** Jumps, so that a point is in the middle of the uncovered map. A record without a place moves nothing. */
+  centerOn: (point: Coordinates, zoom?: number) => Promise<void>
+  /** Moves the map only if the point is covered or outside, once the panel that has just opened is there. */
+  keepInSight: (point: Coordinates) => Promise<void>
   toScreen: (point: { x: number; y: number }) => ScreenPoint
   toMap: (point: ScreenPoint) => Point
   /** Fulfilled when what is on the layer shows. */

@@ -1,7 +1,7 @@
 import type { ApiInstance } from './api'
 import type { CityMap, MapEntity, MapView, TapEvent } from './contract'
 
-/** How a panel is handed the map. It may come again, so what it adds to the map is added once. */
+/** How a panel is handed the map. The main map page calls it once, when the panel is mounted. */
 export interface GetsMap {
   setUpArcgis: (apiInstance: ApiInstance, currentMap: CityMap, baseView: MapView, mapEntity: MapEntity) => void
 }

@@ -1,10 +1,11 @@
 import OlMap from 'ol/Map'
 import OlView from 'ol/View'
 import { defaults as usualInteractions } from 'ol/interaction/defaults'
-import { markRaw } from 'vue'
+import { markRaw, nextTick } from 'vue'
 import { callSafely } from './callSafely'
 import type { CityMap } from './cityMap'
 import type {
+  Coordinates,
   GoToTarget,
   Handle,
   HitResult,
@@ -25,6 +26,7 @@ import { cityGrid, type Grid, type Level } from '../grid'
 import { MapLayer } from '../layers/mapLayer'
 import { projectionOf } from './projection'
 import { sharpness } from './sight'
+import { uncoveredBox, type Box } from './uncovered'
 import { ViewTaps } from './viewTaps'
 
 export interface MapViewOptions {
@@ -46,6 +48,8 @@ const closest = 14
 const flight = 300
 /** A wet thumb slides so many pixels while it taps. */
 const wobble = 8
+/** A point this near to an edge, in pixels, has its marker cut off. */
+const markerRoom = 24
 
 export class MapView implements MapViewContract {
   readonly map: CityMap
@@ -64,6 +68,8 @@ export class MapView implements MapViewContract {
   private goal?: { center: Point; zoom: number }
   /** What those who watch know. */
   private told: { extent: Extent; zoom: number }
+  /** Counts the movements that were asked for. */
+  private moves = 0
   private readonly taps: ViewTaps
   private readonly watchers = new Set<{ property: Watched; listener: (value: unknown) => void }>()
 
@@ -162,8 +168,17 @@ export class MapView implements MapViewContract {
 
   goTo(target: GoToTarget): Promise<void> {
     const { target: place, zoom } = 'target' in target ? target : { target, zoom: undefined }
-    const extent = extentOf(place)
-    return this.moveTo(extent.center, zoom ?? this.levelFor(extent), true)
+    return this.frame(extentOf(place), zoom, true)
+  }
+  async centerOn({ x, y }: Coordinates, zoom?: number) {
+    if (Number(x) && Number(y)) await this.frame(new Point(Number(x), Number(y)).extent, zoom, false)
+  }
+  async keepInSight({ x, y }: Coordinates) {
+    await nextTick()
+    const { left, top, right, bottom } = this.uncovered()
+    const at = this.toScreen({ x: Number(x), y: Number(y) })
+    const clearance = Math.min(at.x - left, right - at.x, at.y - top, bottom - at.y)
+    if (clearance < markerRoom) await this.goTo([Number(x), Number(y)])
   }
 
   toScreen({ x, y }: { x: number | string; y: number | string }): ScreenPoint {
@@ -196,11 +211,34 @@ export class MapView implements MapViewContract {
     return this.levels.find(({ level }) => level === number)!
   }
   /** The closest that shows all of it; the present one for a point. */
-  private levelFor({ width, height }: Extent): number {
+  private levelFor({ width, height }: Extent, { left, top, right, bottom }: Box): number {
     if (!width && !height) return this.zoom
     const fits = ({ level, resolution }: Level) =>
-      level <= closest && width <= this.width * resolution && height <= this.height * resolution
+      level <= closest && width <= (right - left) * resolution && height <= (bottom - top) * resolution
     return (this.levels.filter(fits).at(-1) ?? this.levels[0]!).level
+  }
+
+  private uncovered(): Box {
+    // A panel may have just taken its room, which the map would notice only before the next frame.
+    if (this.container.offsetHeight) this.canvas.updateSize()
+    return uncoveredBox(this.container, this.width, this.height)
+  }
+
+  /** Moves at once, and corrects the goal if a panel that opens in the same step changes the room. */
+  private async frame(extent: Extent, zoom: number | undefined, flying: boolean) {
+    const moveInto = (box: Box) => {
+      const { level, resolution } = this.levelAt(zoom ?? this.levelFor(extent, box))
+      const x = extent.center.x - ((box.left + box.right - this.width) / 2) * resolution
+      const y = extent.center.y + ((box.top + box.bottom - this.height) / 2) * resolution
+      return this.moveTo({ x, y }, level, flying)
+    }
+    const before = this.uncovered()
+    const arrival = moveInto(before)
+    const { moves } = this
+    await nextTick()
+    const after = this.uncovered()
+    const hasChanged = JSON.stringify(after) !== JSON.stringify(before)
+    await (hasChanged && moves === this.moves ? moveInto(after) : arrival)
   }
 
   /** What is seen at this moment, also on the way to somewhere else. */
@@ -214,6 +252,7 @@ export class MapView implements MapViewContract {
     const center = new Point(Number(to.x), Number(to.y), this.spatialReference)
     // Not every record has a place.
     if (Number.isNaN(center.x + center.y)) return Promise.resolve()
+    this.moves++
     const level = this.levelAt(zoom)
     const shift = Math.hypot(center.x - this.center.x, center.y - this.center.y)
     if (level.level === this.zoom && shift * this.eye.getProjection().getMetersPerUnit()! <= nudge) {

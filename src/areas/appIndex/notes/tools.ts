@@ -34,6 +34,7 @@ export function noteTools(page: MapPage): NoteTools {
       eventBus.emit('toggleLayerControlById', 'markLayer')
       page.mode = mode
       page.mapTitle = title
+      void page.loadPanel('markDetail')
       then?.()
     })
   }
@@ -49,7 +50,7 @@ export function noteTools(page: MapPage): NoteTools {
     addMarkInMap() {
       page.showMark = false
       const { x, y } = page.baseView.center
-      page.panels.markDetail?.open(x, y)
+      void page.withPanel('markDetail', (panel) => panel.open(x, y))
     },
     closeMark: leave,
     checkMarkSelect: () => begin(modeEditNote, '修改标注'),
@@ -60,7 +61,7 @@ export function noteTools(page: MapPage): NoteTools {
       return ask(
         gridCoordService.queryMarkInChart({ x, y, bufferDistance }).then(accepted),
         (notes) => {
-          if (notes?.length) page.panels.markDetail?.open(undefined, undefined, notes)
+          if (notes?.length) void page.withPanel('markDetail', (panel) => panel.open(undefined, undefined, notes))
           else void toast('您无选中任何标注，请重新选择。', { duration: 1500 })
         },
         '标注查询失败，请稍后再试',

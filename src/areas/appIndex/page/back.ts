@@ -1,7 +1,8 @@
 import { eventBus } from '@/shell/eventBus'
-import { goBack, openScreen } from '@/shell/navigation'
+import { goBack } from '@/shell/navigation'
 import type { MapPage } from './mapPage'
-import * as modes from './modeNumbers'
+import { modeAddNote } from './modeNumbers'
+import { modeRowOf } from './panelTable'
 
 export interface BackActions {
   /** What the back arrow does. */
@@ -14,7 +15,7 @@ export function backActions(page: MapPage): BackActions {
   const { panels } = page
 
   function innerStep() {
-    const { onlineMonitor, markDetail, concernManage, clearDredge, regulatoryLedger } = panels
+    const { onlineMonitor, markDetail } = panels
     if (page.showMonitor && onlineMonitor?.collectionListVisible) {
       return () => {
         onlineMonitor.collectionListVisible = false
@@ -24,25 +25,15 @@ export function backActions(page: MapPage): BackActions {
     if (markDetail?.markDetailVisible) {
       return () => {
         // A new note goes back to the question where it belongs.
-        if (page.mode === modes.modeAddNote) page.showMark = true
+        if (page.mode === modeAddNote) page.showMark = true
         markDetail.markDetailVisible = false
       }
     }
-    if (page.mode === modes.modeConcernManage && page.concernManage.pageType !== 'list') return concernManage?.goBack
-    if (page.mode === modes.modeClearDredge) return clearDredge?.goBack
-    if (page.mode === modes.modeRegulatoryLedger && page.currentModuleId === 'unitJudge')
-      return regulatoryLedger?.goBack
-    return undefined
+    return modeRowOf(page).innerStep?.(page)
   }
 
   function leave() {
-    if (page.mode === modes.modeUnitList && page.currentModuleId === 'unitJudge') return void openScreen('appHome')
-    const open: Partial<Record<number, () => void>> = {
-      [modes.modeSiteSupervision]: page.showSiteSupervision,
-      [modes.modeDesignConsultation]: page.showDesignConsultation,
-      [modes.modeOutletProblemManage]: page.showOutletProblemManage,
-    }
-    open[page.mode]?.()
+    if (modeRowOf(page).leave?.(page)) return
     const { type } = page.handedOver ?? {}
     goBack()
     if (type !== 'yxtrz') return

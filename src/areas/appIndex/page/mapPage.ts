@@ -5,18 +5,17 @@ import { layerTools, type LayerTools } from '../layers/tools'
 import { modeActions, type ModeActions } from './modes'
 import { moduleActions, type ModuleActions } from './modules'
 import { noteTools, type NoteTools } from '../notes/tools'
-import { freshState, type PageState } from './pageState'
-import type { Panels } from './panels'
-import { panelTools, type PanelTools } from './panelTools'
+import { freshState, type PageMap, type PageState } from './pageState'
+import { panelLoader, type PanelLoader } from './panelLoader'
+import type { PageActions, Panels } from './panels'
+import { declarations } from './panelTable'
 import { queryTools, type QueryTools } from '../query/tools'
 import { reportTools, type ReportTools } from '../report/tools'
 import { searchTools, type SearchTools } from '../search/tools'
-import { traceTools, type TraceTools } from '../trace/tools'
-import { logTools, type LogTools } from '../log/tools'
 import { viewActions, type ViewActions } from './viewActions'
 import { visitActions, type VisitActions } from './visits'
 
-/** The map page as its tools and panels know it: `useMapPage()`. */
+/** The map page as its tools know it. Panels see less of it: `useMapPage()`. */
 export interface MapPage
   extends
     PageState,
@@ -25,15 +24,14 @@ export interface MapPage
     ModuleActions,
     VisitActions,
     BackActions,
-    PanelTools,
+    PanelLoader,
+    PageActions,
     QueryTools,
     SearchTools,
     LayerTools,
     NoteTools,
-    TraceTools,
     DataCheckTools,
-    ReportTools,
-    LogTools {
+    ReportTools {
   readonly panels: Panels
 }
 
@@ -48,15 +46,14 @@ export function createMapPage(): MapPage {
     moduleActions,
     visitActions,
     backActions,
-    panelTools,
+    panelLoader,
     queryTools,
     searchTools,
     layerTools,
     noteTools,
-    traceTools,
     dataCheckTools,
     reportTools,
-    logTools,
+    ...declarations.flatMap(({ actions }) => actions ?? []),
   ]
   return Object.assign(page, ...parts.map((part) => part(page)))
 }
@@ -64,9 +61,32 @@ export function createMapPage(): MapPage {
 const key: InjectionKey<MapPage> = Symbol('mapPage')
 export const provideMapPage = (page: MapPage) => provide(key, page)
 
-/** For everything that stands on the map page, the screens inside it too. */
-export function useMapPage(): MapPage {
+/** For the page's own components. */
+export function useWholePage(): MapPage {
   const page = inject(key)
   if (!page) throw new Error('Not on the map page')
   return page
 }
+
+type ForEveryPanel =
+  | keyof Pick<PageMap, 'apiInstance' | 'baseMap' | 'baseView' | 'mapEntity' | 'drawLayer' | 'positionLayer'>
+  | 'isReady'
+  | 'mode'
+  | 'mapTitle'
+  | 'currentModuleId'
+  | 'currentLocation'
+  | 'centerX'
+  | 'centerY'
+  | 'reset'
+  | 'setMapCenter'
+  | 'resetPositionLayer'
+  | 'addMapPoint'
+  | 'addMapLine'
+  | 'addMapSurface'
+  | 'showToast'
+
+/** What every panel may use of the page, and the members that it names beside. */
+export type PanelPage<More extends keyof MapPage = never> = Pick<MapPage, ForEveryPanel | More>
+
+/** For panels and the screens inside the page: `useMapPage<'loadOrders' | 'orderList'>()`. */
+export const useMapPage = <More extends keyof MapPage = never>(): PanelPage<More> => useWholePage()

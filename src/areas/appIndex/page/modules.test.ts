@@ -22,7 +22,7 @@ beforeEach(() => {
   putPanel(page, 'mapLegend', { checkLayer: (on, name) => void (on ? ticked.add(name) : ticked.delete(name)) })
   // These set the page's mode whenever they are told to close.
   for (const panel of ['unitList', 'cleanPipe', 'earthRisk'] as const) {
-    putPanel(page, panel, { reset: () => void (page.mode = 0), openList: vi.fn(), setUpArcgis: vi.fn(), cancle() {} })
+    putPanel(page, panel, { reset: () => void (page.mode = 0), openList: vi.fn(), cancle() {} })
   }
 })
 

@@ -7,64 +7,17 @@ import { userStore } from '@/session/userStore'
 import type { MapPage } from './mapPage'
 import { modeIdle } from './modeNumbers'
 import type { PageState } from './pageState'
-import { showStations } from '../monitoring/stations'
+import type { ModuleRow } from './panels'
+import { declarations, panelsOf } from './panelTable'
 
-/** What makes one kind of map work different from the others. */
-interface ModuleRow {
-  /** Whose network it shows: nobody's but the devices', the working chart, or the standard library. */
-  group: 'monitoring' | 'execution' | 'standard'
-  title: string
-  /** Node of the layer tree that is ticked here alone. */
-  layer?: string
-  /** Nobody edits the network here, whatever their rights. */
-  readOnly?: true
-  /** The panel that the work begins with. */
-  open?: (page: MapPage) => void
-}
-
-export const moduleTable: Partial<Record<ModuleId, ModuleRow>> = {
-  zxjc: { group: 'monitoring', title: '监测检测', layer: '运行监测', open: (page) => void showStations(page) },
+/** These show the network and have no panel of their own. */
+const moduleTable: Partial<Record<ModuleId, ModuleRow>> = {
   gwyxt: { group: 'execution', title: '管网运行图' },
   sjsc: { group: 'execution', title: '管网运行图' },
-  unitJudge: { group: 'execution', title: '排水单元核查', layer: '排水单元', open: openUnits },
-  clearDredge: { group: 'execution', title: '清疏工单', readOnly: true, open: (page) => page.showClearDredge() },
-  wellLidMaintain: {
-    group: 'execution',
-    title: '井盖维修',
-    readOnly: true,
-    open: (page) => page.showWellLidMaintain(),
-  },
-  cleanPipe: {
-    group: 'execution',
-    title: '洗管洗井',
-    readOnly: true,
-    open(page) {
-      page.panels.cleanPipe?.openList()
-      page.showCleanPipe()
-    },
-  },
-  earthRisk: {
-    group: 'execution',
-    title: '地陷风险专题',
-    readOnly: true,
-    open(page) {
-      page.panels.earthRisk?.openList()
-      page.showEarthRisk()
-    },
-  },
-  problemPointCheck: { group: 'execution', title: '问题点复核', open: (page) => page.showProblemList() },
-  siteSupervision: {
-    group: 'execution',
-    title: '工地监管',
-    layer: '工地监管',
-    open: (page) => page.showSiteSupervision(),
-  },
-  'design-consultation': { group: 'execution', title: '排水咨询', open: (page) => page.showDesignConsultation() },
-  structuralDefects: { group: 'execution', title: '结构性缺陷' },
-  outletProblemManage: { group: 'execution', title: '排口问题管理', open: (page) => page.showOutletProblemManage() },
   gwjs: { group: 'standard', title: '管网标准库', layer: '接收管线' },
   gwdt: { group: 'standard', title: '管网标准库', open: (page) => page.showFacility() },
 }
+for (const { modules } of declarations) Object.assign(moduleTable, modules)
 
 /** An entry that is no map module shows the standard library, and so does a page that was loaded anew. */
 const standardLibrary: HomeMenuEntry = { id: 'gwdt', text: '管网标准库', link: 'appIndex' }
@@ -72,12 +25,6 @@ export const moduleOf = (id: ModuleId | ''): ModuleRow => (id && moduleTable[id]
 
 /** Nodes of the layer tree that belong to one module each. */
 const ownLayers = Object.values(moduleTable).flatMap(({ layer }) => layer ?? [])
-
-function openUnits(page: MapPage) {
-  if (page.drainageUnitViewOnly) return
-  if (page.visit.query.isFromPatrolRecord) page.showRegulatoryLedger()
-  else page.showUnitList()
-}
 
 /** Title and tools of a module. They are there at once; what is on the map follows when the map is there. */
 export function toolsOf(id: ModuleId | ''): Partial<PageState> {
@@ -105,6 +52,7 @@ export interface ModuleActions {
 export function moduleActions(page: MapPage): ModuleActions {
   let shown: HomeMenuEntry | undefined
   let chartWasShown = false
+  let shows = 0
 
   /** The notes lie on the map wherever the working chart does, hidden until somebody asks for them. */
   function layChart() {
@@ -121,24 +69,26 @@ export function moduleActions(page: MapPage): ModuleActions {
     }
     shown = entry
     const { id } = entry
-    closeOthers(page, id)
+    // Before the module's own panel opens: some panels set the page's mode when they close.
+    for (const { beforeModule } of declarations) beforeModule?.(page, id)
     page.mode = modeIdle
     Object.assign(page, toolsOf(id))
-    eventBus.emit('changeModule', entry)
     goWhereTheyWork(page)
 
     showLayers(page, id)
     if (moduleOf(id).group !== 'standard') layChart()
-    moduleOf(id).open?.(page)
     if (moduleOf(id).group === 'execution') void page.loadOrders()
-    eventBus.emit('showCheckPoint', id === 'zxjc' && checksIn())
-    if (id === 'zxjc' && checksIn()) page.panels.checkPoint?.initData()
+
+    const own = ++shows
+    await Promise.all(panelsOf(id).map(page.loadPanel))
+    if (own !== shows || page.isOver) return true
+    eventBus.emit('changeModule', entry)
+    // A tool that was taken up while the panels were loading stays.
+    if (page.mode === modeIdle || moduleOf(id).group === 'monitoring') moduleOf(id).open?.(page)
     return true
   }
   return { showModule }
 }
-
-const checksIn = () => ['checkpoint-worker', 'checkpoint-leader'].some(userStore.hasPermission)
 
 /** Who comes from a patrol or from cleaning sees the part of the city that lay before them. */
 function goWhereTheyWork(page: MapPage) {
@@ -146,22 +96,6 @@ function goWhereTheyWork(page: MapPage) {
   const store = isFromPatrol ? patrolTaskStore : isFromClean ? cleanTaskStore : undefined
   const view = store?.getMapInstance()?.baseView
   if (view) page.setMapCenter(view.center.x, view.center.y, view.zoom)
-}
-
-/** All that other modules have opened, before the module's own panel opens: some of them set the page's mode. */
-function closeOthers(page: MapPage, id: ModuleId) {
-  const { facilityDetail, reviewLog, unitList, cleanPipe, earthRisk } = page.panels
-  facilityDetail?.closeFacilityDetail(true)
-  reviewLog?.closePanel()
-  if (id !== 'unitJudge') {
-    unitList?.reset()
-    page.removePshAggregationLayer()
-  }
-  if (id !== 'cleanPipe') cleanPipe?.reset()
-  if (id !== 'earthRisk') earthRisk?.reset()
-  page.isShowSiteSupervision = false
-  page.isShowDesignConsultation = false
-  page.isShowOutletProblemManage = false
 }
 
 /** Ticks what the module is about in the layer tree, and nothing of another one. */

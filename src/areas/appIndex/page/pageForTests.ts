@@ -11,15 +11,17 @@ export const newPage = () => effectScope().run(createMapPage)!
 /** A map page with a map that remembers nothing. */
 export function pageWithMap(state: Partial<MapPage> = {}): MapPage {
   const layer = () => ({ removeAll: vi.fn(), visible: true })
-  return Object.assign(newPage(), {
+  const page = newPage()
+  return Object.assign(page, {
     isReady: true,
     drawLayer: layer(),
     positionLayer: layer(),
     facilityLayer: layer(),
     baseMap: { add: vi.fn(), reorder: vi.fn() },
-    baseView: { hitTest: async () => ({ results: [] }), goTo: async () => {} },
+    baseView: { hitTest: async () => ({ results: [] }), goTo: async () => {}, centerOn: vi.fn(), keepInSight: vi.fn() },
     mapEntity: { setCenter: vi.fn(), showLayerById: vi.fn(), hideLayerById: vi.fn(), getLayerById: vi.fn() },
     apiInstance: { getFacilityPoints: async () => {} },
+    loadPanel: async (ref: PanelRef) => page.panels[ref],
     loadOrders: async () => {},
     ...state,
   })

@@ -36,8 +36,8 @@ export interface PageState extends PageMap {
   /** Another user has signed in, and this page is gone. */
   isOver: boolean
 
-  /** Where `BottomPanel.vue` stands. */
-  dock?: HTMLElement
+  /** Counts the tools that have ended, so that what one of them still waits for can be dropped. */
+  endedTools: number
 
   /** Pixels of the map's lower part that lie under a drawer. */
   coveredHeight: number
@@ -117,6 +117,7 @@ export interface PageState extends PageMap {
 export const freshState = (): Omit<PageState, keyof PageMap> => ({
   isReady: false,
   isOver: false,
+  endedTools: 0,
   coveredHeight: 0,
   mode: modeIdle,
   mapTitle: '',

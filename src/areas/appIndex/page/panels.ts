@@ -1,110 +1,131 @@
-import type { ApiInstance } from '@/map/api'
-import type { MapEntity, MapView, TapEvent } from '@/map/contract'
-import type { Point } from '@/map/geometry'
-import type { GetsMap, HearsTaps, StepsBack } from '@/map/panel'
-import type { PipeFeature, PipeFeatureGroup } from '@/net/pipeTypes'
-import type { ProblemPoint } from '@/net/problemPointService'
-import type { MapNote } from '../notes/notes'
-
-type Shown = Record<string, unknown> & { type?: string }
+import type { Component } from 'vue'
+import type { TapEvent } from '@/map/contract'
+import type { ModuleId } from '@/session/menu'
+import type { MapPage } from './mapPage'
+import { modeIdle, type Mode } from './modeNumbers'
 
 /**
- * What the page calls on its panels. A panel that is not built yet, or stands in another module, is missing:
- * `page.panels.unitList?.openList()`. A panel offers these members through `defineExpose`.
+ * What the page calls on its panels, by ref; a panel offers it through `defineExpose`. Each folder adds its own in its
+ * `panels.ts`. A panel is missing until it is loaded.
  */
 export interface Panels {
-  facilityDetail?: {
-    setUpArcgis: (apiInstance: ApiInstance, baseView: MapView, mapEntity: MapEntity) => void
-    isEditMode: boolean
-    showQueryResult: (groups: PipeFeatureGroup[], fromCircle?: boolean) => void
-    /** Only to choose a point from, for a new pipe or a relation. */
-    showQueryResultAdd: (groups: PipeFeatureGroup[], centre: Point) => void
-    showConnectPointFlag: (feature: PipeFeature & { usid: string }) => void
-    connectLine: () => void
-    /** Silent, it does not ask the page to go back to the query tool. */
-    closeFacilityDetail: (silent?: boolean) => void
-    reset: () => void
-  }
-  facilityAdd?: {
-    setUpArcgis: (...given: [...Parameters<GetsMap['setUpArcgis']>, options?: { isSewerage?: boolean }]) => void
-  }
-  facilityReceive?: GetsMap & {
-    startReceive: () => void
-    /** Back to picking by tap. */
-    queryPoint: () => void
-    /** `done` is called when an area was drawn. */
-    queryArea: (done: () => void) => void
-    /** Asks about picks that were not received yet. Fulfilled with false when the user stays with them. */
-    close: () => Promise<boolean>
-  }
-  facilityTrash?: GetsMap & { startReceive: () => void; cancle: () => Promise<void> }
-  markDetail?: GetsMap & {
-    markDetailVisible: boolean
-    /** With a place for a new note, or with the notes found at one. */
-    open: (x?: number, y?: number, notes?: MapNote[]) => void
-    close: () => void
-  }
-  onlineMonitor?: GetsMap & {
-    collectionListVisible: boolean
-    /** Brings the list up, which lies low while other tools are at work. */
-    showList: () => void
-    openFacilityDetail: (facility: unknown) => void
-    /** Draws level gauges as pins, or as points. */
-    resetFacilityIcon: (large: boolean) => void
-  }
-  mapLegend?: GetsMap & {
+  mapLegend?: {
     mapLegendVisible: boolean
     showMapLegend: () => void
     /** Ticks a node of the layer tree, or takes its tick away. */
     checkLayer: (visible: boolean, nodeName: string) => void
   }
-  pipeTrace?: GetsMap & { open: () => void; reset: () => void }
-  facilityLog?: { openLog: () => void; reset: () => void }
-  unitList?: GetsMap & { openList: () => void; reset: () => void; cancle: () => void; getUnitList: () => unknown[] }
-  problemEdit?: GetsMap & {
-    pageVisible: boolean
-    open: (problem: ProblemPoint | undefined, groups: PipeFeatureGroup[]) => void
-    close: () => void
-  }
-  problemPointCheck?: GetsMap & {
-    init: () => void
-    setDetailData: (id: string | number) => void
-    close: () => void
-    /** Review states, such as "0,1,2". */
-    filirerProblemMap: (states: string) => void
-    tabName: string
-    searchForm: { type?: string; status?: string }
-  }
-  siteSupervision?: GetsMap
-  designConsultation?: GetsMap
-  outletProblemManage?: GetsMap
-  problemReport?: object
-  concernManage?: GetsMap & HearsTaps & StepsBack
-  clearDredge?: GetsMap & HearsTaps & StepsBack
-  regulatoryLedger?: GetsMap & HearsTaps & StepsBack & { setUnitCuuid: (jumpData?: UnitJump) => void }
-  sitePopover?: object
-  /** The form of a data problem. Its tag is `right-panel`. */
-  reportIssue?: {
-    open: (areaWkt: string) => void
-    /** Asks first. Fulfilled with false when the user stays. */
-    close: () => Promise<boolean>
-  }
-  reviewLog?: { showReviewLog: () => void; closePanel: () => void }
-  problemDetail?: { open: (record: Shown) => void; close: () => void }
-  checkPoint?: { initData: () => void }
-  cleanPipe?: GetsMap & { openList: () => void; reset: () => void }
-  earthRisk?: GetsMap & { openList: () => void; reset: () => void }
-  unitBox?: { init: (tap: TapEvent) => void; initWithAgg: (cluster: object) => void }
-  handOverLedger?: GetsMap & { init: () => void; close: () => void }
-  dailyInspectionLedger?: GetsMap & { init: () => void; close: () => void }
-  /** The household screens, which stand in their own place on the page. */
-  routerView?: HearsTaps & { resetFunc?: () => void }
 }
-
-/** A drainage unit that the ledger opens with. */
-export interface UnitJump {
-  type?: string
-  unitCuuid?: string
-}
-
 export type PanelRef = keyof Panels
+export type Panel<R extends PanelRef> = Required<Panels>[R]
+
+/** Members that folders add to the page through `actions`, such as the openers of their panels. */
+export interface PageActions {
+  showMapLegend: () => void
+}
+
+/** When a panel is loaded, where it shows, and what it is given. */
+export interface PanelRow<R extends PanelRef> {
+  /** Its component. A panel without one is not built yet. */
+  load?: () => Promise<{ default: abstract new (...given: never[]) => Panel<R> }>
+  /** Loaded with these modules, before they open. Otherwise it is loaded when it first shows or is called. */
+  loadWith?: ModuleId[]
+  /** Where it shows, told to it as `visible`: in this module (which loads it), in this mode, under this condition. */
+  module?: ModuleId
+  mode?: Mode
+  when?: (page: MapPage) => boolean
+  /** It is unmounted elsewhere, where others are only hidden. */
+  onlyThere?: true
+  /** Its props beside `visible`, and its listeners. */
+  bind?: (page: MapPage) => Record<string, unknown>
+  /** Runs once it is mounted, in place of the usual call of `setUpArcgis`. */
+  setUp?: (panel: Panel<R>, page: MapPage) => void
+}
+
+/** What makes one mode of the map page different from the others. */
+export interface ModeRow {
+  mode: Mode
+  /** For a number that two modules use: this row wins in its module. */
+  module?: ModuleId
+  /** The tool's own answer to a tap. */
+  tap?: (page: MapPage, tap: TapEvent) => void
+  /** The panel that takes the taps: whatever else answers them hears nothing. */
+  taker?: (page: MapPage, tap: TapEvent) => void
+  /** Whether the taker has a say at present. */
+  takes?: (page: MapPage) => boolean
+  /** Ends the tool. With `keepDetail` the list of facilities stays open. Answers false when the user goes on with it. */
+  end?: (page: MapPage, keepDetail: boolean) => void | Promise<boolean>
+  /** The step that "back" takes inside the panel. Without one it leaves the page. */
+  innerStep?: (page: MapPage) => (() => void) | undefined
+  /** Runs before the back arrow leaves the page. Answers true when it has navigated itself. */
+  leave?: (page: MapPage) => boolean | void
+}
+
+/** What makes one kind of map work different from the others. */
+export interface ModuleRow {
+  /** Whose network it shows: nobody's but the devices', the working chart, or the standard library. */
+  group: 'monitoring' | 'execution' | 'standard'
+  title: string
+  /** Node of the layer tree that is ticked here alone. */
+  layer?: string
+  /** Nobody edits the network here, whatever their rights. */
+  readOnly?: true
+  /** Begins the work. The module's panels are loaded by then. */
+  open?: (page: MapPage) => void
+}
+
+export interface ToolButton {
+  /** "map": what people do in every module; "sub": choices within the active tool; "module": what the module is about. */
+  column: 'map' | 'sub' | 'module'
+  /** Lower numbers stand higher in the column. */
+  order: number
+  /** Two words stand below each other. */
+  label: string | ((page: MapPage) => string)
+  /** Name of a glyph. */
+  icon: string
+  run: (page: MapPage) => void
+  /** Always, without it. */
+  shown?: (page: MapPage) => unknown
+  /** Modes in which it is the active tool. */
+  modes?: number[]
+  active?: (page: MapPage) => boolean
+  badge?: (page: MapPage) => number
+}
+
+/** What a folder brings to the map page: the default export of its `panels.ts`. */
+export interface Declaration {
+  panels?: { [R in PanelRef]?: PanelRow<R> }
+  /** Questions that a tool asks over the map. Nobody calls them: each is loaded when `when` first holds. */
+  popUps?: { load: () => Promise<{ default: Component }>; when: (page: MapPage) => unknown }[]
+  modules?: Partial<Record<ModuleId, ModuleRow>>
+  modes?: ModeRow[]
+  buttons?: ToolButton[]
+  actions?: (page: MapPage) => Partial<PageActions>
+  /** A module is about to be shown, maybe the same again: close what does not belong to it. */
+  beforeModule?: (page: MapPage, id: ModuleId) => void
+  /** A tap that no tool and no panel has taken. */
+  freeTap?: (page: MapPage, tap: TapEvent) => void
+  /** Whether the crosshair marks the middle of the map. */
+  crossHair?: (page: MapPage) => boolean
+}
+
+export const toIdle = (page: MapPage) => void (page.mode = modeIdle)
+
+export const inModule =
+  (...ids: ModuleId[]) =>
+  ({ currentModuleId }: MapPage) =>
+    ids.some((id) => id === currentModuleId)
+
+export const inMode =
+  (...numbers: Mode[]) =>
+  ({ mode }: MapPage) =>
+    numbers.includes(mode)
+
+/** Binds `v-model:pageType` to the record that the page shares with a panel. */
+export const pageTypeOf = (shared: { pageType: string }) => ({
+  pageType: shared.pageType,
+  'onUpdate:pageType': (type: string) => (shared.pageType = type),
+})
+
+/** A listener for a panel's `close`. A late one must not end the tool that has followed. */
+export const closing = (page: MapPage, mode: Mode) => () => void (page.mode === mode && page.reset())

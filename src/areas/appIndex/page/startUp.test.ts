@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { eventBus } from '@/shell/eventBus'
 import type { MapPage } from './mapPage'
 import { mapStore } from '@/map/mapStore'
-import { newPage, putPanel } from './pageForTests'
+import { newPage } from './pageForTests'
 import { startMap } from './startUp'
 
 vi.mock('@/map/openMap', () => ({ zelkMapInitOptions: {} }))
@@ -16,12 +16,8 @@ let stop: () => void
 beforeEach(() => {
   mapStore.clear()
   steps = []
-  page = Object.assign(newPage(), { initMapMaskLayer() {}, initMarkerLayer() {} })
-  const setUp = (name: string) => ({ setUpArcgis: () => void steps.push(name) })
-  putPanel(page, 'mapLegend', setUp('mapLegend'))
-  putPanel(page, 'facilityDetail', setUp('facilityDetail'))
-  // It gets the map when it opens.
-  putPanel(page, 'clearDredge', setUp('clearDredge'))
+  const loadPanel = async (name: string) => void steps.push(name)
+  page = Object.assign(newPage(), { initMapMaskLayer() {}, initMarkerLayer() {}, loadPanel })
   stop = eventBus.on('get-map', () => steps.push('get-map'))
 })
 afterEach(() => stop())
@@ -37,7 +33,7 @@ async function start({ panels = Promise.resolve(), customerLayers = {} } = {}) {
   await vi.waitFor(() => expect(steps).toContain('module'), { timeout: 200 }).catch(() => {})
 }
 
-it('gives the map to the panels in their order, then to whoever waits, and shows the module last', async () => {
+it('loads the legend alone, gives the map to whoever waits, and shows the module last', async () => {
   const waiting = mapStore.getUpArcgis().then(() => steps.push('somebody else'))
   let stand!: () => void
   const started = start({ panels: new Promise((done) => (stand = done)) })
@@ -45,17 +41,15 @@ it('gives the map to the panels in their order, then to whoever waits, and shows
   expect(page.isReady).toBe(false)
   stand()
   await Promise.all([started, waiting])
-  expect(steps).toEqual(['facilityDetail', 'mapLegend', 'get-map', 'module', 'somebody else'])
+  expect(steps).toEqual(['mapLegend', 'get-map', 'module', 'somebody else'])
   expect(page.isReady).toBe(true)
 })
 
-it('goes on when a panel fails', async () => {
+it('goes on when a layer fails', async () => {
   const log = vi.spyOn(console, 'error').mockReturnValue()
-  putPanel(page, 'facilityDetail', {
-    setUpArcgis: () => {
-      throw new Error('broken')
-    },
-  })
+  page.initMapMaskLayer = () => {
+    throw new Error('broken')
+  }
   await start()
   expect(steps).toEqual(['mapLegend', 'get-map', 'module'])
   expect(log).toHaveBeenCalledOnce()

@@ -5,8 +5,6 @@ import { eventBus } from '@/shell/eventBus'
 import type { MapPage } from './mapPage'
 import { mapStore } from '@/map/mapStore'
 import type { PageMap } from './pageState'
-import type { PanelRef } from './panels'
-import { panelTable } from './panelTable'
 import { answerTap } from './taps'
 import { watchView } from './watchView'
 
@@ -22,26 +20,30 @@ const workingChart = 'execution-pipe-line-sort-rain'
 
 /**
  * Opens the map of the page. When it cannot be loaded the map says so itself, and tries again when the user asks or
- * comes back: `ready` is called once it is there, and the panels are.
+ * comes back: `ready` is called once it is there.
  */
 export function startMap(
   page: MapPage,
   mapEntity: InstanceType<typeof ZelkMap>,
-  panels: Promise<void>,
+  legendCode: Promise<void>,
   ready: () => void,
 ) {
   mapEntity
     .init('mapDiv', zelkMapInitOptions, async (apiInstance, baseMap, baseView, initedLayer) => {
-      await panels
+      await legendCode
       // Another user has signed in meanwhile, whose own page will open a map.
       if (page.isOver) return
       setUpMap(page, { apiInstance, baseMap, baseView, mapEntity, initedLayer })
+      // Every module ticks its layers through it.
+      await page.loadPanel('mapLegend')
+      if (page.isOver) return
+      announceMap(page)
       ready()
     })
     .catch((error: unknown) => console.error('[失败]加载地图', error))
 }
 
-/** One layer's or panel's fault must not keep the map from the others. */
+/** One layer's fault must not keep the map from the others. */
 function attempt(name: string, work: () => void) {
   try {
     work()
@@ -52,9 +54,9 @@ function attempt(name: string, work: () => void) {
 
 type BareMap = Pick<PageMap, 'apiInstance' | 'baseMap' | 'baseView' | 'mapEntity' | 'initedLayer'>
 
-/** Gives the map to the page, to its panels, and to whoever waits for it. */
+/** Gives the map to the page. */
 function setUpMap(page: MapPage, map: BareMap) {
-  const { apiInstance, baseMap, baseView, mapEntity, initedLayer } = map
+  const { baseMap, baseView, mapEntity, initedLayer } = map
   const addLayer = (id: string, index: number) => mapEntity.addGraphicLayer(id, [], null, index)
   Object.assign(page, map, {
     drawLayer: addLayer('new-question-layer', 996),
@@ -76,13 +78,12 @@ function setUpMap(page: MapPage, map: BareMap) {
   layerControlInit(baseMap, mapEntity)
 
   page.isReady = true
-  for (const name of Object.keys(panelTable) as PanelRef[]) {
-    if (panelTable[name].atStart) attempt(name, () => page.handMapTo(name))
-  }
+  watchView(page)
+  baseView.on('click', (tap) => void answerTap(page, tap), 'page')
+}
+
+function announceMap({ apiInstance, baseMap, baseView, mapEntity }: MapPage) {
   mapStore.setUpArcgis({ apiInstance, currentMap: baseMap, baseView, mapEntity })
   window.mapStore = mapStore
   eventBus.emit('get-map', { apiInstance, map: baseMap, view: baseView, mapEntity })
-
-  watchView(page)
-  baseView.on('click', (tap) => void answerTap(page, tap), 'page')
 }

@@ -1,11 +1,10 @@
 import dayjs from 'dayjs'
 import type { Graphic, TapEvent } from '@/map/contract'
-import { problemPointService } from '@/net/problemPointService'
-import { eventBus } from '@/shell/eventBus'
 import { openScreen } from '@/shell/navigation'
 import type { MapPage } from './mapPage'
-import { modeIdle, modeProblemPointCheck, modeQuery } from './modeNumbers'
+import { modeQuery } from './modeNumbers'
 import { takeTap } from './modes'
+import { declarations } from './panelTable'
 
 /** Answers a tap that nobody else has claimed. */
 export async function answerTap(page: MapPage, tap: TapEvent) {
@@ -15,8 +14,7 @@ export async function answerTap(page: MapPage, tap: TapEvent) {
   // While every tap asks for facilities, the way to a searched place would be out of reach.
   if (graphic && page.mode === modeQuery && offerWay(page, graphic)) return
   takeTap(page, tap, () => {
-    void findProblem(page, tap)
-    if (page.currentModuleId === 'unitJudge') page.panels.unitBox?.init(tap)
+    for (const { freeTap } of declarations) freeTap?.(page, tap)
     const { type } = graphic?.attributes ?? {}
     if (type === 'location' && page.currentLocation) void page.queryByCircle(page.currentLocation, 10)
     if (graphic) offerWay(page, graphic)
@@ -32,7 +30,7 @@ function openDevice(page: MapPage, { layer, attributes }: Graphic): boolean {
     const latestDate = dayjs().format('YYYY-MM-DD')
     void openScreen('sewageSystemMonitoringDetail', { query: { sewageName, isPump, latestDate } })
   } else {
-    page.panels.onlineMonitor?.openFacilityDetail(item)
+    void page.withPanel('onlineMonitor', (panel) => panel.openFacilityDetail(item))
   }
   return true
 }
@@ -42,25 +40,4 @@ function offerWay(page: MapPage, { geometry, attributes }: Graphic): boolean {
   if (attributes.type !== 'searchLoc' || geometry.type !== 'point') return false
   page.getEndPoint(geometry, attributes.name)
   return true
-}
-
-const listed = (texts: string | undefined, value: unknown) => !texts || texts.split(',').includes(String(value))
-
-/** Where faults are examined, a tap opens the nearest one that the list shows too. */
-async function findProblem(page: MapPage, { mapPoint: { x, y } }: TapEvent) {
-  const isWanted = () =>
-    page.currentModuleId === 'problemPointCheck' && [modeIdle, modeProblemPointCheck].includes(page.mode)
-  if (!isWanted()) return
-  const buffer = page.apiInstance.screenLengthToMapLength(page.baseView, 10)
-  const near = await problemPointService.getListByPointAndBuffer({ x, y, buffer }).catch(() => [])
-  if (!isWanted()) return
-
-  const { searchForm, tabName } = page.panels.problemPointCheck ?? {}
-  const problem = near?.find(
-    ({ type, reviewStatus }) => listed(searchForm?.type, type) && listed(searchForm?.status || tabName, reviewStatus),
-  )
-  if (!problem) return
-  page.mode = modeProblemPointCheck
-  eventBus.emit('set-problem-detail-data', problem)
-  eventBus.emit('drawn-promblem-lineAndPoint', { ...problem, draw: true })
 }

@@ -51,7 +51,7 @@ export function visitActions(page: MapPage): VisitActions {
       const area = page.addMapSurface(wkt)
       if (area) void page.baseView.goTo(area.geometry.extent.expand(2))
     }
-    if (type) page.panels.problemDetail?.open(record)
+    if (type) void page.withPanel('problemDetail', (panel) => panel.open(record))
   }
 
   function show(record: HandedRecord) {

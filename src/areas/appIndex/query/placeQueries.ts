@@ -4,6 +4,7 @@ import { pipeService, type GridPoint, type PipeFeatureGroup } from '@/net/pipeSe
 import { toast } from '@/shell/dialogs'
 import type { MapPage } from '../page/mapPage'
 import { modeAddPoint, modeConnect, modeQuery } from '../page/modeNumbers'
+import type { Panel } from '../page/panels'
 import { questions } from './questions'
 
 export interface PlaceQueries {
@@ -25,7 +26,7 @@ const reachOfOthers = 20
 export const isLine = (tableName: string) => ['PS_PIPE_ZY', 'PS_CANAL_ZY'].includes(tableName)
 
 export function placeQueries(page: MapPage): PlaceQueries {
-  const { panels } = page
+  const withDetail = (use: (detail: Panel<'facilityDetail'>) => void) => page.withPanel('facilityDetail', use)
   const { ask, giveUp } = questions(page)
 
   /** From the last point that was hit, a pipe can be related to another one. */
@@ -38,10 +39,11 @@ export function placeQueries(page: MapPage): PlaceQueries {
 
     const start = points.at(-1)
     if (!start) return void toast('未选中管点，请重新选择', { duration: 1500 })
-    if (!panels.facilityDetail) return
-    panels.facilityDetail.isEditMode = true
-    panels.facilityDetail.showConnectPointFlag(start)
-    panels.facilityDetail.connectLine()
+    void withDetail((detail) => {
+      detail.isEditMode = true
+      detail.showConnectPointFlag(start)
+      detail.connectLine()
+    })
   }
 
   function drawCircle(centre: GridPoint, metres: number) {
@@ -66,13 +68,16 @@ export function placeQueries(page: MapPage): PlaceQueries {
         (groups) => {
           if (mode === modeQuery) {
             if (groups.length) void toast('向左滑动查看详情', { duration: 1000 })
-            panels.facilityDetail?.showQueryResult(groups)
+            void withDetail((detail) => {
+              detail.showQueryResult(groups)
+              void page.baseView.keepInSight({ x, y })
+            })
             page.addMapPoint({ x, y })
           } else if (mode === modeConnect) {
             if (groups.length) page.addMapPoint({ x, y })
             startConnection(groups)
           } else if (kind === 'problem' && groups.length) {
-            panels.problemEdit?.open(page.problemData, groups)
+            void page.withPanel('problemEdit', (panel) => panel.open(page.problemData, groups))
           }
         },
         '系统错误,请稍后再试',
@@ -86,13 +91,13 @@ export function placeQueries(page: MapPage): PlaceQueries {
           if (!groups.length) page.showToast('该区域无设施信息')
           if (page.mode === modeAddPoint) {
             page.mapTitle = '新增管点'
-            panels.facilityDetail?.showQueryResultAdd(groups, new Point(centre))
+            void withDetail((detail) => detail.showQueryResultAdd(groups, new Point(centre)))
           } else if (page.mode === modeConnect) {
             page.mapTitle = '关联管点'
-            if (groups.length) panels.facilityDetail?.showQueryResultAdd(groups, new Point(centre))
+            if (groups.length) void withDetail((detail) => detail.showQueryResultAdd(groups, new Point(centre)))
           } else {
             page.mapTitle = '管线详情'
-            panels.facilityDetail?.showQueryResult(groups, true)
+            void withDetail((detail) => detail.showQueryResult(groups, true))
           }
         },
         '查询失败，请稍后再试.',

@@ -1,22 +1,22 @@
 import { onScopeDispose } from 'vue'
 import { showFailure } from '@/net/requestLayer'
 import { eventBus } from '@/shell/eventBus'
-import type { MapPage } from '../page/mapPage'
+import type { PanelPage } from '../page/mapPage'
 
 type Questions = ReturnType<typeof createQuestions>
-const ofPages = new WeakMap<MapPage, Questions>()
+const ofPages = new WeakMap<PanelPage, Questions>()
 
 /**
  * Questions to the back end while the mask lies over the app. On the whole page one at a time is under way: the next one,
  * and the end of the tool that asked, take the mask away, and what is answered then goes unheard.
  */
-export function questions(page: MapPage): Questions {
+export function questions(page: PanelPage): Questions {
   const present = ofPages.get(page) ?? createQuestions(page)
   ofPages.set(page, present)
   return present
 }
 
-function createQuestions(page: MapPage) {
+function createQuestions(page: PanelPage) {
   let underWay: object | undefined
 
   function giveUp() {

@@ -2,6 +2,7 @@ import { notOpenYet } from '@/session/openEntry'
 import type { MapPage } from '../page/mapPage'
 import * as modes from '../page/modeNumbers'
 import type { PanelRef } from '../page/panels'
+import { panelTable } from '../page/panelTable'
 import { drawingTools, type DrawingTools } from './drawing'
 import { placeQueries, type PlaceQueries } from './placeQueries'
 
@@ -23,12 +24,13 @@ export function queryTools(page: MapPage): QueryTools {
   function query() {
     page.mode = modes.modeQuery
     page.isQuery = true
+    void page.loadPanel('facilityDetail')
     page.showToast('请在地图上点击排水设施')
   }
 
   /** Says what to do next, where the panel that goes on with it is there. */
   function invite(panel: PanelRef, words?: string) {
-    if (!panels[panel]) notOpenYet()
+    if (!panels[panel] && !panelTable[panel].load) notOpenYet()
     else if (words) page.showToast(words)
   }
 
@@ -42,7 +44,7 @@ export function queryTools(page: MapPage): QueryTools {
   const startReceiving = () =>
     void page.reset(() => {
       pickByPoint()
-      panels.facilityReceive?.startReceive()
+      void page.withPanel('facilityReceive', (panel) => panel.startReceive())
     })
 
   return {
@@ -73,7 +75,9 @@ export function queryTools(page: MapPage): QueryTools {
         page.isQuery = true
         page.mode = modes.modeAddPoint
         invite('facilityAdd')
-        panels.facilityAdd?.setUpArcgis(apiInstance, baseMap, baseView, mapEntity, options)
+        void page.withPanel('facilityAdd', (panel) =>
+          panel.setUpArcgis(apiInstance, baseMap, baseView, mapEntity, options),
+        )
         page.addMapPoint(baseView.center)
       })
     },
@@ -92,7 +96,7 @@ export function queryTools(page: MapPage): QueryTools {
       void page.reset(() => {
         invite('facilityTrash', '请在地图上点击排水管线')
         page.mode = modes.modeTrash
-        panels.facilityTrash?.startReceive()
+        void page.withPanel('facilityTrash', (panel) => panel.startReceive())
       })
     },
 
@@ -103,12 +107,12 @@ export function queryTools(page: MapPage): QueryTools {
     receiveFacilityByPoint() {
       if (!isReceiving()) return startReceiving()
       // Another way to pick is no reason to give up what is picked.
-      panels.facilityReceive?.queryPoint()
+      void page.withPanel('facilityReceive', (panel) => panel.queryPoint())
       pickByPoint()
     },
     receiveFacilityByDraw() {
       page.mode = modes.modeReceiveArea
-      panels.facilityReceive?.queryArea(pickByPoint)
+      void page.withPanel('facilityReceive', (panel) => panel.queryArea(pickByPoint))
     },
   }
 }

@@ -18,11 +18,13 @@ export function reportTools(page: MapPage): ReportTools {
     drawReportArea() {
       if (page.mode === modeReportArea) return void page.reset()
       void page.reset(() => {
-        const { apiInstance, baseView, drawLayer, panels } = page
+        const { apiInstance, baseView, drawLayer } = page
         page.mode = modeReportArea
         if (!pen) page.showToast('双击地图结束画图')
-        pen ??= apiInstance.initDrawPen(baseView, drawLayer, (area) =>
-          panels.reportIssue?.open(apiInstance.polygonToWKT(area)),
+        pen ??= apiInstance.initDrawPen(
+          baseView,
+          drawLayer,
+          (area) => void page.withPanel('reportIssue', (panel) => panel.open(apiInstance.polygonToWKT(area))),
         )
         pen.startDraw()
       })

@@ -1,0 +1,47 @@
+import type { HearsTaps, StepsBack } from '@/map/panel'
+import { modeClearDredge } from '../page/modeNumbers'
+import { closing, inModule, pageTypeOf, toIdle, type Declaration } from '../page/panels'
+
+declare module '../page/panels' {
+  interface Panels {
+    clearDredge?: HearsTaps & StepsBack
+  }
+  interface PageActions {
+    showClearDredge: () => void
+  }
+}
+
+export default {
+  panels: {
+    clearDredge: {
+      loadWith: ['clearDredge'],
+      mode: modeClearDredge,
+      bind: (page) => ({ ...pageTypeOf(page.clearDredge), onClose: closing(page, modeClearDredge) }),
+    },
+  },
+  modules: {
+    clearDredge: { group: 'execution', title: '清疏工单', readOnly: true, open: (page) => page.showClearDredge() },
+  },
+  modes: [
+    {
+      mode: modeClearDredge,
+      taker: (page, tap) => page.panels.clearDredge?.pointClick(tap),
+      innerStep: (page) => page.panels.clearDredge?.goBack,
+      end: toIdle,
+    },
+  ],
+  buttons: [
+    {
+      column: 'map',
+      order: 130,
+      label: '清疏',
+      icon: 'qingshu1',
+      run: (page) => page.showClearDredge(),
+      shown: inModule('clearDredge'),
+      modes: [modeClearDredge],
+    },
+  ],
+  actions: (page) => ({
+    showClearDredge: () => page.toggleMode(modeClearDredge, () => (page.clearDredge.pageType = 'allOrder')),
+  }),
+} satisfies Declaration

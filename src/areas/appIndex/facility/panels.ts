@@ -1,0 +1,159 @@
+import type { GetsMap } from '@/map/panel'
+import type { MapEntity, MapView, TapEvent } from '@/map/contract'
+import type { ApiInstance } from '@/map/api'
+import type { Point } from '@/map/geometry'
+import type { PipeFeature, PipeFeatureGroup } from '@/net/pipeTypes'
+import { endQuery } from '../query/endQuery'
+import type { MapPage } from '../page/mapPage'
+import {
+  modeAddPoint,
+  modeConnect,
+  modeFacilityTools,
+  modeReceiveArea,
+  modeReceivePoint,
+  modeTrash,
+} from '../page/modeNumbers'
+import { inMode, toIdle, type Declaration } from '../page/panels'
+
+declare module '../page/panels' {
+  interface Panels {
+    facilityDetail?: {
+      setUpArcgis?: (apiInstance: ApiInstance, baseView: MapView, mapEntity: MapEntity) => void
+      isEditMode: boolean
+      showQueryResult: (groups: PipeFeatureGroup[], fromCircle?: boolean) => void
+      /** Only to choose a point from, for a new pipe or a relation. */
+      showQueryResultAdd: (groups: PipeFeatureGroup[], centre: Point) => void
+      showConnectPointFlag: (feature: PipeFeature & { usid: string }) => void
+      connectLine: () => void
+      /** Silent, it does not ask the page to go back to the query tool. */
+      closeFacilityDetail: (silent?: boolean) => void
+      reset: () => void
+    }
+    facilityAdd?: {
+      setUpArcgis: (...given: [...Parameters<GetsMap['setUpArcgis']>, options?: { isSewerage?: boolean }]) => void
+    }
+    facilityReceive?: {
+      startReceive: () => void
+      /** Back to picking by tap. */
+      queryPoint: () => void
+      /** `done` is called when an area was drawn. */
+      queryArea: (done: () => void) => void
+      /** Asks about picks that were not received yet. Fulfilled with false when the user stays with them. */
+      close: () => Promise<boolean>
+    }
+    facilityTrash?: { startReceive: () => void; cancle: () => Promise<void> }
+  }
+}
+
+const connecting = (page: MapPage, { mapPoint }: TapEvent) => void page.queryByCircle(mapPoint, 3)
+
+/** The pipes that were picked and not received yet are at stake. */
+async function endReception(page: MapPage) {
+  if ((await page.panels.facilityReceive?.close()) === false) return false
+  toIdle(page)
+  return true
+}
+
+export default {
+  panels: {
+    facilityDetail: {
+      load: () => import('../query/QueryResult.vue'),
+      setUp: (panel, { apiInstance, baseView, mapEntity }) => panel.setUpArcgis?.(apiInstance, baseView, mapEntity),
+    },
+    // The tool hands it the map at each opening, with its options.
+    facilityAdd: { when: (page) => page.facilityCtrlVisible, setUp() {} },
+    facilityReceive: { loadWith: ['gwjs'] },
+    facilityTrash: {},
+  },
+  modes: [
+    { mode: modeReceivePoint, end: endReception },
+    { mode: modeReceiveArea, end: endReception },
+    {
+      mode: modeAddPoint,
+      tap(page, tap) {
+        if (page.isConnectLine) return connecting(page, tap)
+        page.addMapPoint(tap.mapPoint)
+        // Under the crosshair, whose address is kept with the point.
+        page.setMapCenter(tap.mapPoint.x, tap.mapPoint.y)
+      },
+      end(page, keepDetail) {
+        endQuery(page, keepDetail)
+        toIdle(page)
+        page.facilityCtrlVisible = false
+      },
+    },
+    {
+      mode: modeTrash,
+      async end(page) {
+        await page.panels.facilityTrash?.cancle()
+        page.mode = modeFacilityTools
+        return true
+      },
+    },
+    {
+      mode: modeConnect,
+      tap(page, tap) {
+        if (page.isQuery) void page.queryFacility(tap.mapPoint)
+        else if (page.isConnectLine) connecting(page, tap)
+      },
+    },
+  ],
+  buttons: [
+    {
+      column: 'map',
+      order: 20,
+      label: '新增',
+      icon: 'zengjia',
+      run: (page) => page.showFacilityAdd(),
+      shown: (page) => page.isEditMode,
+      modes: [modeAddPoint],
+    },
+    {
+      column: 'map',
+      order: 30,
+      label: '关联',
+      icon: 'wulianwang',
+      run: (page) => page.connect(),
+      shown: (page) => page.isEditMode,
+      modes: [modeConnect],
+    },
+    {
+      column: 'map',
+      order: 40,
+      label: '删除',
+      icon: 'shanchu',
+      run: (page) => page.trash(),
+      shown: (page) => page.isEditMode,
+      modes: [modeTrash],
+    },
+    {
+      column: 'map',
+      order: 60,
+      label: '接收',
+      icon: 'guanwangjieshou',
+      run: (page) => page.startReceive(),
+      shown: (page) => page.receiveVisible && !page.isEditMode,
+      modes: [modeReceivePoint, modeReceiveArea],
+    },
+    {
+      column: 'sub',
+      order: 10,
+      label: '点选',
+      icon: 'dingwei2',
+      run: (page) => page.receiveFacilityByPoint(),
+      shown: inMode(modeReceivePoint, modeReceiveArea),
+      modes: [modeReceivePoint],
+    },
+    {
+      column: 'sub',
+      order: 20,
+      label: '框选',
+      icon: 'quyu',
+      run: (page) => page.receiveFacilityByDraw(),
+      shown: inMode(modeReceivePoint, modeReceiveArea),
+      modes: [modeReceiveArea],
+    },
+  ],
+  beforeModule: (page) => page.panels.facilityDetail?.closeFacilityDetail(true),
+  crossHair: (page) => page.facilityCtrlVisible,
+} satisfies Declaration

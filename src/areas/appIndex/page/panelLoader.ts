@@ -1,0 +1,63 @@
+import { nextTick, shallowReactive, type Component } from 'vue'
+import type { ModuleId } from '@/session/menu'
+import { toast } from '@/shell/dialogs'
+import type { MapPage } from './mapPage'
+import type { Panel, PanelRef } from './panels'
+import { panelsOf, panelTable } from './panelTable'
+
+export interface PanelLoader {
+  /**
+   * Loads and mounts a panel, once. Fulfilled with nothing when it is not built, exists only elsewhere, or could
+   * not be fetched; the user is told of the last, and the next call tries again.
+   */
+  loadPanel: <R extends PanelRef>(ref: R) => Promise<Panel<R> | undefined>
+  /**
+   * Calls a panel: at once if it is there, else in order once it is loaded. Calls that are still waiting when the
+   * user ends the tool are dropped, so that no panel opens over the next tool.
+   */
+  withPanel: <R extends PanelRef>(ref: R, use: (panel: Panel<R>) => unknown) => Promise<void>
+  /** The code that has arrived. `PanelPlace.vue` mounts it. */
+  readonly panelCode: Map<PanelRef, Component>
+}
+
+export const sayNotLoaded = (error: unknown) => {
+  console.error('[失败]加载面板', error)
+  void toast('功能没有加载成功，请检查网络后重试', { icon: 'error', duration: 3000 })
+}
+
+/** Fetches code while the map is still opening. A failure is told when the panel is really loaded. */
+export async function prefetchPanels(id: ModuleId | '') {
+  for (const ref of panelsOf(id)) panelTable[ref].load?.().catch(() => {})
+  await panelTable.mapLegend.load?.().catch(() => {})
+}
+
+export function panelLoader(page: MapPage): PanelLoader {
+  const panelCode = shallowReactive(new Map<PanelRef, Component>())
+  const loading = new Map<PanelRef, Promise<void>>()
+
+  async function mount(ref: PanelRef) {
+    try {
+      const loaded = await panelTable[ref].load?.()
+      if (loaded) panelCode.set(ref, loaded.default as Component)
+    } catch (error) {
+      sayNotLoaded(error)
+    }
+    await nextTick()
+    loading.delete(ref)
+  }
+
+  return {
+    panelCode,
+    async loadPanel<R extends PanelRef>(ref: R) {
+      if (!page.panels[ref] && !loading.has(ref)) loading.set(ref, mount(ref))
+      await loading.get(ref)
+      return page.panels[ref] as Panel<R> | undefined
+    },
+    async withPanel<R extends PanelRef>(ref: R, use: (panel: Panel<R>) => unknown) {
+      const { endedTools } = page
+      // While earlier calls wait, a later one must not overtake them.
+      const panel = ((!loading.has(ref) && page.panels[ref]) || (await page.loadPanel(ref))) as Panel<R> | undefined
+      if (panel && endedTools === page.endedTools && !page.isOver) await use(panel)
+    },
+  }
+}

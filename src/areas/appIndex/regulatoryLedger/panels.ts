@@ -1,0 +1,76 @@
+import type { HearsTaps, StepsBack } from '@/map/panel'
+import type { TapEvent } from '@/map/contract'
+import type { MapPage } from '../page/mapPage'
+import { modeRegulatoryLedger } from '../page/modeNumbers'
+import { closing, inModule, pageTypeOf, toIdle, type Declaration } from '../page/panels'
+
+declare module '../page/panels' {
+  interface Panels {
+    regulatoryLedger?: HearsTaps & StepsBack & { setUnitCuuid: (jumpData?: UnitJump) => void }
+    unitBox?: { init: (tap: TapEvent) => void; initWithAgg: (cluster: object) => void }
+  }
+  interface PageActions {
+    showRegulatoryLedger: (options?: { jumpData?: UnitJump }) => void
+    /** For the ledger itself, when it was closed. */
+    closeReg: () => void
+  }
+}
+
+/** A drainage unit that the ledger opens with. */
+export interface UnitJump {
+  type?: string
+  unitCuuid?: string
+}
+
+const inUnits = inModule('unitJudge')
+const isOpen = (page: MapPage) => page.mode === modeRegulatoryLedger || page.isRegulatoryTrace
+
+export default {
+  panels: {
+    regulatoryLedger: {
+      module: 'unitJudge',
+      // Behind the trace that it has opened it stays as it was.
+      when: isOpen,
+      bind: (page) => ({
+        ...pageTypeOf(page.regulatoryLedger),
+        pageVisible: page.mode === modeRegulatoryLedger,
+        onClose: page.closeReg,
+      }),
+    },
+    unitBox: { loadWith: ['unitJudge'] },
+  },
+  modes: [
+    {
+      mode: modeRegulatoryLedger,
+      // While a trace is looked at, the ledger waits behind it and the map is the trace's.
+      takes: (page) => inUnits(page) && !page.isRegulatoryTrace,
+      taker: (page, tap) => page.panels.regulatoryLedger?.pointClick(tap),
+      innerStep: (page) => (inUnits(page) ? page.panels.regulatoryLedger?.goBack : undefined),
+      end: (page) => void (page.isRegulatoryTrace || toIdle(page)),
+    },
+  ],
+  buttons: [
+    {
+      column: 'module',
+      order: 40,
+      label: '监管 列表',
+      icon: 'paishuihujianguan',
+      run: (page) => page.showRegulatoryLedger(),
+      shown: inUnits,
+      active: isOpen,
+    },
+  ],
+  actions: (page) => ({
+    showRegulatoryLedger({ jumpData } = {}) {
+      // Back from the trace that the ledger has opened: it is still there.
+      if (page.isRegulatoryTrace) return void page.reset(() => (page.mode = modeRegulatoryLedger))
+      page.panels.facilityDetail?.closeFacilityDetail(true)
+      page.toggleMode(modeRegulatoryLedger, () => {
+        page.regulatoryLedger.pageType = 'allOrder'
+        void page.withPanel('regulatoryLedger', (panel) => panel.setUnitCuuid(jumpData))
+      })
+    },
+    closeReg: closing(page, modeRegulatoryLedger),
+  }),
+  freeTap: (page, tap) => void (inUnits(page) && page.withPanel('unitBox', (box) => box.init(tap))),
+} satisfies Declaration

@@ -1,0 +1,81 @@
+import {
+  getCurrentInstance,
+  inject,
+  onActivated,
+  onDeactivated,
+  provide,
+  shallowReactive,
+  shallowRef,
+  watch,
+  type InjectionKey,
+} from 'vue'
+import type { Handle, TapEvent } from './contract'
+import type { MapObjects } from './mapStore'
+
+/** Answers false to pass the tap on. */
+export type TapTaker = (tap: TapEvent) => unknown
+
+/** What a map page shares with everything inside it. */
+export interface MapHost {
+  /** The page sets it once the map is open. */
+  map?: MapObjects
+  /** Where bottom panels go. `MapDock.vue` sets it. */
+  dock?: HTMLElement
+  /** Of `useTap`, the most recent first. */
+  readonly takers: TapTaker[]
+}
+
+const key: InjectionKey<MapHost> = Symbol('mapHost')
+
+/** A page's own `inject` does not see what it provides, yet it may use the composables too. */
+const ownHosts = new WeakMap<object, MapHost>()
+
+/** Makes the calling component a map page: it and its descendants can use the map's composables. */
+export function provideMap(): MapHost {
+  const host = shallowReactive<MapHost>({ takers: [] })
+  provide(key, host)
+  ownHosts.set(getCurrentInstance()!, host)
+  watch(
+    () => host.map,
+    (map) =>
+      map?.baseView.on('click', (tap) => {
+        if ([...host.takers].some((take) => take(tap) !== false)) tap.stopPropagation()
+      }),
+    { flush: 'sync' },
+  )
+  return host
+}
+
+export function useMapHost(): MapHost {
+  const host = ownHosts.get(getCurrentInstance()!) ?? inject(key)
+  if (!host) throw new Error('Not on a map page')
+  return host
+}
+
+/** False while the component is kept alive behind another screen. */
+export function useOnScreen() {
+  const onScreen = shallowRef(true)
+  if (getCurrentInstance()) {
+    onActivated(() => (onScreen.value = true))
+    onDeactivated(() => (onScreen.value = false))
+  }
+  return onScreen
+}
+
+/**
+ * Runs `start` whenever the map is open, the component is on screen and `when` holds. The handles that it returns
+ * are removed as soon as one of the three ends.
+ */
+export function useMap(start: (map: MapObjects) => Handle | Handle[] | void, when: () => unknown = () => true) {
+  const host = useMapHost()
+  const onScreen = useOnScreen()
+  watch(
+    () => (onScreen.value && when() ? host.map : undefined),
+    (map, _, onCleanup) => {
+      if (!map) return
+      const handles = [start(map) ?? []].flat()
+      onCleanup(() => handles.forEach((handle) => handle.remove()))
+    },
+    { immediate: true },
+  )
+}
