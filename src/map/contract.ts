@@ -178,6 +178,14 @@ export type Place = Graphic | Geometry | (Graphic | Geometry)[] | number[]
 /** Without a zoom, points keep the present one. */
 export type GoToTarget = Place | { target: Place; zoom?: number }
 
+/** Pixels from the map's upper left corner. */
+export interface Box {
+  left: number
+  top: number
+  right: number
+  bottom: number
+}
+
 /** As records hold them. */
 export interface Coordinates {
   x?: number | string | null
@@ -210,6 +218,8 @@ export interface MapView {
   hitTest: (point: ScreenPoint) => Promise<HitResult>
   /** The same at once, for who may want to claim the tap. */
   hits: (point: ScreenPoint) => HitResult
+  /** The part of the map that no element marked `data-covers-map` lies over. */
+  uncovered: () => Box
   /** Flies to it, and frames it in the part of the map that nothing covers. */
   goTo: (target: GoToTarget) => Promise<void>
   /** Jumps, so that a point is in the middle of the uncovered map. A record without a place moves nothing. */

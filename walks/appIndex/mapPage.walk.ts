@@ -3,7 +3,7 @@ import { readArea } from '../../sandbox/city/shapes'
 import { doubts } from '../../sandbox/services/appIndex/dataCheck'
 import { orderTrouble } from '../../sandbox/trouble'
 import { expect, test } from '../support/fixtures'
-import { openModule, tool } from '../support/mapPage'
+import { openModule, tool, placeInView } from '../support/mapPage'
 import { enter, signIn } from '../support/signIn'
 
 // Otherwise the page asks at its start whether to go where the phone is.
@@ -74,7 +74,7 @@ test('a map that could not be loaded says so, and is there at the next visit', a
   await expect(page.getByText('专题服务维护中')).toBeHidden()
 })
 
-const centre = (page: Page) => page.evaluate(() => window.mapStore?.map?.baseView.center.x)
+const centre = async (page: Page) => (await placeInView(page))?.[0]
 
 test('the page opens with the area that another screen sends it to', async ({ page }) => {
   await signIn(page, 'chenjing')
@@ -84,7 +84,7 @@ test('the page opens with the area that another screen sends it to', async ({ pa
   await page.getByRole('button', { name: `查看${doubt!.orderNo}` }).click()
   await page.getByRole('button', { name: '定位' }).click()
   await expect(title(page, '管网运行图')).toBeVisible()
-  await expect.poll(() => centre(page), patiently).toBeCloseTo(readArea(doubt!.wkt!)!.extent.center.x, 0)
+  await expect.poll(() => centre(page), patiently).toBe(Math.round(readArea(doubt!.wkt!)!.extent.center.x))
 })
 
 test('a record that comes while the map is loading is shown on it', async ({ page }) => {

@@ -5,17 +5,11 @@ import { changeFeature } from '../../sandbox/city/edits'
 import { featuresOf } from '../../sandbox/city/network'
 import { orderTrouble } from '../../sandbox/trouble'
 import { expect, test } from '../support/fixtures'
-import { mapPage, openModule, tapMap, tool } from '../support/mapPage'
+import { mapPage, openModule, tapMap, tool, placeInView } from '../support/mapPage'
 import { signIn } from '../support/signIn'
 
 // Otherwise the page asks at its start whether to go where the phone is.
 test.beforeEach(({ phone }) => phone.answers({ position: { answer: 'silent' } }))
-
-const centre = (page: Page) =>
-  page.evaluate(async () => {
-    const { x, y } = (await window.mapStore.getUpArcgis()).baseView.center
-    return [Math.round(x), Math.round(y)]
-  })
 
 test('a place is found by name or coordinates, and a navigation app leads there', async ({ page }) => {
   test.slow()
@@ -29,12 +23,12 @@ test('a place is found by name or coordinates, and a navigation app leads there'
   const found = page.getByRole('region', { name: '搜索结果' })
   await find('甲单元')
   await found.getByRole('button', { name: '甲单元' }).click()
-  await expect.poll(() => centre(page)).toEqual([42781, 30242])
+  await expect.poll(() => placeInView(page)).toEqual([42781, 30242])
 
   await find('s9')
   await found.getByRole('button', { name: 'S9(窨井)' }).click()
   const well = { x: 42940, y: 30184 }
-  await expect.poll(() => centre(page)).toEqual([well.x, well.y])
+  await expect.poll(() => placeInView(page)).toEqual([well.x, well.y])
 
   const choice = page.getByRole('dialog', { name: '导航应用' })
   await tapMap(page, well)
@@ -54,7 +48,7 @@ test('a place is found by name or coordinates, and a navigation app leads there'
 
   await find('42820，30196')
   await expect(found).toBeHidden()
-  await expect.poll(() => centre(page)).toEqual([42820, 30196])
+  await expect.poll(() => placeInView(page)).toEqual([42820, 30196])
 })
 
 test('water is followed to each of its ends; who closes the trace hears nothing of it any more', async ({ page }) => {
@@ -69,7 +63,7 @@ test('water is followed to each of its ends; who closes the trace hears nothing 
   await expect(way).toHaveText([/长度：240\.00M\s*终点：窨井/, /长度：180\.00M\s*终点：断头点/])
   await way.last().click()
   await expect(way.last()).toHaveAttribute('aria-pressed', 'true')
-  await expect.poll(() => centre(page)).toEqual([42880, 30154])
+  await expect.poll(() => placeInView(page)).toEqual([42880, 30154])
 
   orderTrouble({ path: '/vrek/pipeAnalyze/flowConnectAnalysis', calls: 1, delay: 2000 })
   const answer = page.waitForResponse(/flowConnectAnalysis/)
@@ -99,7 +93,7 @@ test('what somebody has changed is listed until it is approved, and shown on the
     .first()
   await expect(first).toContainText(inlet.fields.cuuid!)
   await first.getByRole('button').click()
-  await expect.poll(() => centre(page)).toEqual(inlet.path[0])
+  await expect.poll(() => placeInView(page)).toEqual(inlet.path[0])
 
   for (const edit of edits.value) edit.approved = true
   await openLog()

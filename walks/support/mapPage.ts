@@ -37,6 +37,17 @@ export async function tapMap(page: Page, place: GridPoint, times = 1) {
   for (let tap = 0; tap < times; tap++) await page.touchscreen.tap(spot.x, spot.y)
 }
 
+/** The place in the middle of the uncovered map, where `goTo` and `centerOn` put things. In whole metres. */
+export const placeInView = (page: Page) =>
+  page.evaluate(() => {
+    const baseView = window.mapStore?.map?.baseView
+    if (!baseView) return undefined
+    const { left, top, right, bottom } = baseView.uncovered()
+    const { x, y } = baseView.toMap({ x: (left + right) / 2, y: (top + bottom) / 2 })
+    // Halves must not depend on floating-point noise.
+    return [x, y].map((metres) => Math.round(metres + 0.001))
+  })
+
 /**
  * What tools and panels get from `useMapPage()`, for work to which no button leads:
  *

@@ -5,6 +5,7 @@ import { markRaw, nextTick } from 'vue'
 import { callSafely } from './callSafely'
 import type { CityMap } from './cityMap'
 import type {
+  Box,
   Coordinates,
   GoToTarget,
   Handle,
@@ -26,7 +27,7 @@ import { cityGrid, type Grid, type Level } from '../grid'
 import { MapLayer } from '../layers/mapLayer'
 import { projectionOf } from './projection'
 import { sharpness } from './sight'
-import { uncoveredBox, type Box } from './uncovered'
+import { uncoveredBox } from './uncovered'
 import { ViewTaps } from './viewTaps'
 
 export interface MapViewOptions {
@@ -218,7 +219,7 @@ export class MapView implements MapViewContract {
     return (this.levels.filter(fits).at(-1) ?? this.levels[0]!).level
   }
 
-  private uncovered(): Box {
+  uncovered(): Box {
     // A panel may have just taken its room, which the map would notice only before the next frame.
     if (this.container.offsetHeight) this.canvas.updateSize()
     return uncoveredBox(this.container, this.width, this.height)

@@ -1,10 +1,4 @@
-/** Pixels from the map's upper left corner. */
-export interface Box {
-  left: number
-  top: number
-  right: number
-  bottom: number
-}
+import type { Box } from '../contract'
 
 /** Kept free between a framed shape and whatever covers the map. */
 const gap = 8

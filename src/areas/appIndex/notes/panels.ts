@@ -5,6 +5,7 @@ import { inMode, toIdle, type Declaration } from '../page/panels'
 
 declare module '../page/panels' {
   interface Panels {
+    notePlace?: object
     markDetail?: {
       markDetailVisible: boolean
       /** With a place for a new note, or with the notes found at one. */
@@ -15,8 +16,11 @@ declare module '../page/panels' {
 }
 
 export default {
-  panels: { markDetail: { load: () => import('./MarkDetail.vue') } },
-  popUps: [{ load: () => import('./NotePlace.vue'), when: (page) => page.showMark }],
+  panels: {
+    markDetail: { load: () => import('./MarkDetail.vue') },
+    // It has to move the buttons at once: a hasty second tap on "笔记" would end the tool again.
+    notePlace: { load: () => import('./NotePlace.vue'), loadWith: ['map'] },
+  },
   modes: [
     {
       mode: modeAddNote,

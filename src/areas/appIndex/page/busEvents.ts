@@ -94,7 +94,7 @@ export function answerBus(page: MapPage) {
     })
   })
   hear('connect-pipe-user', page.connectPipeUser)
-  hear('locateToPoint', ({ x, y, zoom }) => page.setMapCenter(x, y, zoom))
+  hear('locateToPoint', ({ x, y, zoom }) => page.showPlace({ x, y }, Number(zoom) || undefined))
   hear('isRegulatoryTrace', (open) => {
     if (!open && page.mode !== modes.modeSewerage) void page.reset(() => (page.mode = modes.modeRegulatoryLedger))
     page.isRegulatoryTrace = open

@@ -79,6 +79,7 @@ type ForEveryPanel =
   | 'centerY'
   | 'reset'
   | 'setMapCenter'
+  | 'showPlace'
   | 'resetPositionLayer'
   | 'addMapPoint'
   | 'addMapLine'

@@ -27,8 +27,9 @@ export const sayNotLoaded = (error: unknown) => {
 
 /** Fetches code while the map is still opening. A failure is told when the panel is really loaded. */
 export async function prefetchPanels(id: ModuleId | '') {
-  for (const ref of panelsOf(id)) panelTable[ref].load?.().catch(() => {})
-  await panelTable.mapLegend.load?.().catch(() => {})
+  const fetchCode = (ref: PanelRef) => panelTable[ref].load?.().catch(() => {})
+  for (const ref of panelsOf(id)) void fetchCode(ref)
+  await Promise.all(panelsOf('map').map(fetchCode))
 }
 
 export function panelLoader(page: MapPage): PanelLoader {

@@ -3,7 +3,8 @@ import type { MapPage } from './mapPage'
 import type { Declaration, ModeRow, PanelRef, PanelRow } from './panels'
 
 const own: Declaration = {
-  panels: { mapLegend: { load: () => import('@/map/MapLegend.vue') } },
+  // Every module ticks its layers through it.
+  panels: { mapLegend: { load: () => import('@/map/MapLegend.vue'), loadWith: ['map'] } },
   actions: (page) => ({ showMapLegend: () => page.withPanel('mapLegend', (legend) => legend.showMapLegend()) }),
   buttons: [
     {
@@ -28,7 +29,7 @@ export const panelTable = Object.assign({}, ...declarations.map(({ panels }) => 
 >
 export const panelRefs = Object.keys(panelTable) as PanelRef[]
 
-export const panelsOf = (id: ModuleId | '') =>
+export const panelsOf = (id: ModuleId | 'map' | '') =>
   panelRefs.filter((ref) => id && (panelTable[ref].module === id || panelTable[ref].loadWith?.includes(id)))
 
 /** Whether the panel shows; nothing for those that decide it themselves. */

@@ -1,5 +1,5 @@
-import { onScopeDispose } from 'vue'
 import type { PictureSymbol } from '@/map/contract'
+import { useBlink } from '@/map/useBlink'
 import type { ProblemPoint } from '@/net/problemPointService'
 import { picture } from '@/shell/pictures'
 import type { MapPage } from './mapPage'
@@ -24,15 +24,13 @@ const mark = (size: number): PictureSymbol => ({
 
 /** Shows one problem point at a time, pulsing, with its pipes blinking; with `draw` false it takes it away. */
 export function problemMarks(page: MapPage) {
-  let timer: ReturnType<typeof setInterval> | undefined
-  onScopeDispose(() => clearInterval(timer))
+  const { blink, stop } = useBlink()
 
   return ({ draw, ...problem }: ProblemPoint & { draw: boolean }) => {
     const { sparkleLayer, layerSparkle, apiInstance } = page
-    clearInterval(timer)
+    stop()
     sparkleLayer.removeAll()
     layerSparkle.removeAll()
-    layerSparkle.visible = true
     if (!draw) return
 
     if (betweenPipes.includes(problem.type ?? '')) {
@@ -42,13 +40,8 @@ export function problemMarks(page: MapPage) {
     }
     const [x, y] = placeOf(problem).map(Number)
     if (!x || !y) return
-    // A little above the middle: the problem's details lie over the lower part.
-    page.setMapCenter(x, y - 4, 14)
+    page.showPlace({ x, y }, 14)
     const point = apiInstance.createPictureMarkSymbol(sparkleLayer, x, y, mark(80))
-
-    timer = setInterval(() => {
-      layerSparkle.visible = !layerSparkle.visible
-      point.symbol = mark(layerSparkle.visible ? 80 : 56)
-    }, 1000)
+    blink(layerSparkle, (on) => (point.symbol = mark(on ? 80 : 56)))
   }
 }

@@ -33,7 +33,7 @@ async function start({ panels = Promise.resolve(), customerLayers = {} } = {}) {
   await vi.waitFor(() => expect(steps).toContain('module'), { timeout: 200 }).catch(() => {})
 }
 
-it('loads the legend alone, gives the map to whoever waits, and shows the module last', async () => {
+it('loads only what every module needs, gives the map to whoever waits, and shows the module last', async () => {
   const waiting = mapStore.getUpArcgis().then(() => steps.push('somebody else'))
   let stand!: () => void
   const started = start({ panels: new Promise((done) => (stand = done)) })
@@ -41,7 +41,7 @@ it('loads the legend alone, gives the map to whoever waits, and shows the module
   expect(page.isReady).toBe(false)
   stand()
   await Promise.all([started, waiting])
-  expect(steps).toEqual(['mapLegend', 'get-map', 'module', 'somebody else'])
+  expect(steps).toEqual(['mapLegend', 'notePlace', 'get-map', 'module', 'somebody else'])
   expect(page.isReady).toBe(true)
 })
 
@@ -51,7 +51,7 @@ it('goes on when a layer fails', async () => {
     throw new Error('broken')
   }
   await start()
-  expect(steps).toEqual(['mapLegend', 'get-map', 'module'])
+  expect(steps).toEqual(['mapLegend', 'notePlace', 'get-map', 'module'])
   expect(log).toHaveBeenCalledOnce()
 })
 

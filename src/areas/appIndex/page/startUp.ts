@@ -5,6 +5,7 @@ import { eventBus } from '@/shell/eventBus'
 import type { MapPage } from './mapPage'
 import { mapStore } from '@/map/mapStore'
 import type { PageMap } from './pageState'
+import { panelsOf } from './panelTable'
 import { answerTap } from './taps'
 import { watchView } from './watchView'
 
@@ -25,17 +26,16 @@ const workingChart = 'execution-pipe-line-sort-rain'
 export function startMap(
   page: MapPage,
   mapEntity: InstanceType<typeof ZelkMap>,
-  legendCode: Promise<void>,
+  panelCode: Promise<void>,
   ready: () => void,
 ) {
   mapEntity
     .init('mapDiv', zelkMapInitOptions, async (apiInstance, baseMap, baseView, initedLayer) => {
-      await legendCode
+      await panelCode
       // Another user has signed in meanwhile, whose own page will open a map.
       if (page.isOver) return
       setUpMap(page, { apiInstance, baseMap, baseView, mapEntity, initedLayer })
-      // Every module ticks its layers through it.
-      await page.loadPanel('mapLegend')
+      await Promise.all(panelsOf('map').map((ref) => page.loadPanel(ref)))
       if (page.isOver) return
       announceMap(page)
       ready()

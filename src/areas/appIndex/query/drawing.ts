@@ -1,5 +1,5 @@
-import { onScopeDispose } from 'vue'
 import type { Graphic, PictureSymbol } from '@/map/contract'
+import { useBlink } from '@/map/useBlink'
 import type { GridPoint } from '@/net/pipeTypes'
 import { picture } from '@/shell/pictures'
 import type { MapPage } from '../page/mapPage'
@@ -31,19 +31,11 @@ const placed: Partial<Record<number, PictureSymbol>> = {
 }
 
 export function drawingTools(page: MapPage): DrawingTools {
-  let blinking: ReturnType<typeof setInterval> | undefined
-  const stopBlinking = () => clearInterval(blinking)
-  onScopeDispose(stopBlinking)
+  const blinker = useBlink()
 
   /** Only the graphic itself blinks: whatever is on the layer later stays in sight. */
   function shown<G extends Graphic | undefined>(graphic: G, blink: 0 | 1): G {
-    stopBlinking()
-    if (graphic && blink) {
-      blinking = setInterval(() => {
-        if (graphic.layer) graphic.visible = !graphic.visible
-        else stopBlinking()
-      }, 1000)
-    }
+    blinker.blink(blink ? graphic : undefined)
     return graphic
   }
 
@@ -74,7 +66,7 @@ export function drawingTools(page: MapPage): DrawingTools {
       page.resetPositionLayer()
       const point = page.apiInstance.wktToPoint(wkt)
       if (!point) return
-      page.setMapCenter(point.x, point.y, 12)
+      page.showPlace(point, 12)
       const symbol = marker('facility/normalPipe', 20)
       page.apiInstance.createPictureMarkSymbol(page.positionLayer, point.x, point.y, symbol, { type: 'yxtrz' })
     },

@@ -52,7 +52,7 @@ function openPage(state: Partial<MapPage> = {}) {
     currentModuleId: 'gwyxt',
     drawLayer: new GraphicsLayer(),
     positionLayer: new GraphicsLayer(),
-    baseView: { extent: { width: 375 }, width: 375 } as MapPage['baseView'],
+    baseView: { extent: { width: 375 }, width: 375, keepInSight() {} } as unknown as MapPage['baseView'],
     apiInstance: { ...apiInstance, getFacilityPoints: async () => {} },
     ...state,
   })

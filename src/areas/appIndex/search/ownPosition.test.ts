@@ -28,7 +28,7 @@ beforeEach(() => {
   page = pageWithMap({
     positionLayer: new GraphicsLayer(),
     apiInstance: { createPictureMarkSymbol } as never,
-    baseView: { container: document.body } as never,
+    baseView: { container: document.body, centerOn: vi.fn() } as never,
     queryByCircle: vi.fn(),
   })
 })
@@ -38,7 +38,7 @@ it('marks the user beside whatever else is shown, once', async () => {
   await page.locateMap(0)
   await page.locateMap(0)
   expect(shown()).toEqual(['searchLoc', 'location'])
-  expect(page.mapEntity.setCenter).toHaveBeenLastCalledWith(42795, 30184, undefined)
+  expect(page.baseView.centerOn).toHaveBeenLastCalledWith(expect.objectContaining({ x: 42795, y: 30184 }), undefined)
   expect(dialogs.confirm).not.toHaveBeenCalled()
 })
 
@@ -51,7 +51,7 @@ it.each([
   await page.locateMap(1)
   await vi.waitFor(() => expect(page.queryByCircle).toHaveBeenCalledTimes(start.queries))
   expect(dialogs.confirm).toHaveBeenCalledTimes(start.asked)
-  expect(page.mapEntity.setCenter).toHaveBeenCalledTimes(start.asked)
+  expect(page.baseView.centerOn).toHaveBeenCalledTimes(start.asked)
 })
 
 it('does not disturb who has taken up a tool before the phone has found itself', async () => {

@@ -40,7 +40,7 @@ export function ownPosition(page: MapPage): OwnPosition {
     // So is who has come for a record, or has taken up a tool.
     if (page.handedOver || page.mode !== modeAtStart || !isInSight()) return
     if (!(await confirm({ title: '定位成功', message: '是否跳转到当前位置？' }))) return
-    page.setMapCenter(place.x, place.y, 12)
+    page.showPlace(place, 12)
     if (!withoutQuery.includes(page.currentModuleId)) void page.queryByCircle(place, 10)
   }
 
@@ -70,7 +70,7 @@ export function ownPosition(page: MapPage): OwnPosition {
         mark(place)
         page.currentLocation = place
         if (auto) void offerToGoThere(place, mode)
-        else page.setMapCenter(place.x, place.y)
+        else page.showPlace(place)
       } catch (error) {
         if (isLatest()) tellWhyNot(error, auto)
       } finally {

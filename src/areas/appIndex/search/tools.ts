@@ -70,7 +70,7 @@ export function searchTools(page: MapPage): SearchTools {
       const place = readCoordinates(text)
       if (place) {
         page.addMapPoint(place, 1)
-        page.setMapCenter(place.x, place.y, 12)
+        page.showPlace(place, 12)
       }
       if (place || !text.trim()) return
 
@@ -92,7 +92,7 @@ export function searchTools(page: MapPage): SearchTools {
     goLocation({ x, y, address }) {
       if (x === undefined || y === undefined) return
       page.resetPositionLayer()
-      page.setMapCenter(x, y, 12)
+      page.showPlace({ x, y }, 12)
       const { createPictureMarkSymbol, createTextSymbol } = page.apiInstance
       const attributes = { type: 'searchLoc', name: address }
       createTextSymbol(page.positionLayer, x, y, { ...nameSymbol, text: address }, attributes)
