@@ -1,4 +1,3 @@
-import type { Page } from '@playwright/test'
 import { findAccount } from '../../sandbox/accounts'
 import { edits } from '../../sandbox/city/editLog'
 import { changeFeature } from '../../sandbox/city/edits'

@@ -20,9 +20,9 @@ export const viewActions = (page: MapPage): ViewActions => ({
   isPlacing: () => declarations.some(({ crossHair }) => crossHair?.(page)),
   setMapCenter: (x, y, zoom) => page.mapEntity.setCenter(x, y, zoom),
   showPlace(place, zoom) {
- if (page.isPlacing()) page.setMapCenter(place.x ?? 0, place.y ?? 0, zoom)
- else void page.baseView.centerOn(place, zoom)
-},
+    if (page.isPlacing()) page.setMapCenter(place.x ?? 0, place.y ?? 0, zoom)
+    else void page.baseView.centerOn(place, zoom)
+  },
   resetPositionLayer: () => page.positionLayer.removeAll(),
   showToast: (text) => void toast(text, { duration: 1000 }),
 })
