@@ -9,6 +9,8 @@ interface Sms {
   phone: string
   text: string
   code: string
+  /** Somebody has typed the code in. */
+  used?: boolean
 }
 
 /** The text messages that went out, newest first. */
@@ -25,5 +27,7 @@ export function sendSmsCode(phone: string) {
 /** Only the last code that went to a phone counts, and only for a while. */
 export function isSmsCode(phone: string, code: string): boolean {
   const last = sentSms.value.find((sms) => sms.phone === phone)
-  return last?.code === code && Date.now() - Date.parse(last.time) < lifetime
+  if (last?.code !== code || Date.now() - Date.parse(last.time) >= lifetime) return false
+  last.used = true
+  return true
 }

@@ -4,6 +4,10 @@ import { credentialsDatabase } from '../../src/plugins/browser/credentials'
 import { filesDatabase, tellNews } from '../../src/plugins/browser/files'
 import { readRecorded, recordedKey } from '../../src/plugins/browser/recorded'
 
+// A new phone sets up its VPN and closes the app, which is no way to greet a newcomer. 换新手机 brings one.
+if (!localStorage.getItem('deskWasOpened')) localStorage.setItem('vpnInited', 'true')
+localStorage.setItem('deskWasOpened', 'true')
+
 /** The page that the phone shows. */
 export const page = ref('/')
 
@@ -31,6 +35,7 @@ export function forgetRecorded() {
 /** Out of the box: nothing stored, nothing allowed yet, and another fingerprint. */
 export async function wipePhone() {
   localStorage.clear()
+  localStorage.setItem('deskWasOpened', 'true')
   sessionStorage.clear()
   for (const database of [credentialsDatabase, filesDatabase]) {
     await new Promise((done) => {

@@ -2,10 +2,9 @@ import { expect, test } from '../support/fixtures'
 
 test.use({ viewport: { width: 1280, height: 900 }, isMobile: false, hasTouch: false })
 
-test('what is ordered at the desk happens to the phone', async ({ page, phone }) => {
+test('what is ordered at the desk happens to the phone', async ({ page }) => {
   // The app starts twice.
   test.slow()
-  await phone.used()
   await page.goto('/desk')
   const app = page.frameLocator('iframe')
   const topic = (name: string) => page.getByRole('navigation').getByRole('button', { name }).click()
@@ -30,7 +29,10 @@ test('what is ordered at the desk happens to the phone', async ({ page, phone })
   await test.step('an SMS for the new device', async () => {
     await app.getByPlaceholder('请输入验证码').fill('0000')
     await app.getByRole('button', { name: '登录' }).click()
-    await expect(page.getByRole('status').getByText('您的验证码是')).toBeVisible()
+    const sms = page.getByRole('status').getByText('您的验证码是')
+    await expect(sms).toBeVisible()
+    await page.clock.runFor(30_000)
+    await expect(sms).toBeVisible()
   })
 
   await test.step('the password lies encrypted on the phone', async () => {
