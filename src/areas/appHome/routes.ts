@@ -2,8 +2,8 @@ import { screen } from '@/shell/screen'
 
 declare module '@/shell/screen' {
   interface Screens {
-    appHome: Undeclared
-    messageCenter: Undeclared
+    appHome: TakesNothing
+    messageCenter: { params?: { shouldReload?: boolean } }
   }
 }
 

@@ -1,14 +1,17 @@
 import { screen } from '@/shell/screen'
+import type { FacilityRow } from '@/net/deviceIotService'
+import type { Id } from '@/net/serviceTable'
+import type { Handed } from './detail/presentDevice'
 
 declare module '@/shell/screen' {
   interface Screens {
-    onlineMonitor: Undeclared
-    facilityList: Undeclared
-    facilityDetail: Undeclared
-    deviceProblemCommit: Undeclared
-    deviceProblemDistribute: Undeclared
-    deviceComment: Undeclared
-    punchCardLog: Undeclared
+    onlineMonitor: TakesNothing
+    facilityList: { query: { type: string; facilityStore: FacilityRow[]; goindex?: boolean } }
+    facilityDetail: { query: Handed }
+    deviceProblemCommit: { params: { facility: { facilityId?: Id; name?: string } } }
+    deviceProblemDistribute: { params?: { data?: object } }
+    deviceComment: { params?: { data?: object } }
+    punchCardLog: TakesNothing
     appDeviceInfo: Undeclared
   }
 }

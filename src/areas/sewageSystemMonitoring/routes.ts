@@ -2,9 +2,9 @@ import { at, screen, within } from '@/shell/screen'
 
 declare module '@/shell/screen' {
   interface Screens {
-    influentDetection: Undeclared
-    sewageSystemMonitoring: Undeclared
-    sewageSystemMonitoringDetail: Undeclared
+    influentDetection: TakesNothing
+    sewageSystemMonitoring: TakesNothing
+    sewageSystemMonitoringDetail: { query: { sewageName?: string; isPump?: boolean; latestDate?: string } }
   }
 }
 

@@ -2,8 +2,8 @@ import { screen } from '@/shell/screen'
 
 declare module '@/shell/screen' {
   interface Screens {
-    appLogin: Undeclared
-    personalCenter: Undeclared
+    appLogin: { query?: { mode?: 'reLogin' } }
+    personalCenter: TakesNothing
   }
 }
 

@@ -1,15 +1,22 @@
+import type { DeviceWorkOrder, OrderType } from '@/net/deviceIotService'
 import { at, screen } from '@/shell/screen'
+import type { FacilityInfo } from './facilityInfo'
+import type { DelayedOrder } from './handling/delayApplication'
+import type { HandledOrder } from './handling/fileHandling'
+import type { ListedLegacyOrder } from './vocabulary'
 
 declare module '@/shell/screen' {
   interface Screens {
-    workOrderList: Undeclared
-    workOrderListOld: Undeclared
-    orderList: Undeclared
-    orderDetail: Undeclared
-    'orderDetail-old': Undeclared
-    orderCreate: Undeclared
-    handleDone: Undeclared
-    extensionApply: Undeclared
+    workOrderList: { params?: { resetTab?: boolean } }
+    workOrderListOld: { params?: { resetTab?: boolean } }
+    orderList: { query: { orderType: number; facilityInfo?: FacilityInfo }; params?: { from?: ScreenName } }
+    orderDetail: { query: { orderData: DeviceWorkOrder; facilityInfo?: FacilityInfo } }
+    'orderDetail-old': {
+      query: { orderData: ListedLegacyOrder; reportTypeArr?: OrderType[]; facilityInfo?: FacilityInfo }
+    }
+    orderCreate: { query: { type: OrderType; facilityInfo?: FacilityInfo; orderData?: DeviceWorkOrder } }
+    handleDone: { query: HandledOrder }
+    extensionApply: { query: DelayedOrder }
   }
 }
 

@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { deviceIotService, type MonitoredFacility } from '@/net/deviceIotService'
+import { deviceIotService, type FacilityType, type MonitoredFacility } from '@/net/deviceIotService'
 import { monitorStatService } from '@/net/monitorStatService'
 import { shown } from '@/shell/dialogs'
 import { usePresentDevice } from './presentDevice'
@@ -15,7 +15,7 @@ afterEach(() => {
   shown.toasts = []
 })
 
-const visit = (imei: string, facilityTypeName = 'RF', id?: number) => ({
+const visit = (imei: string, facilityTypeName: FacilityType = 'RF', id?: number) => ({
   query: { facility: { imei }, facilityInfo: { id, facilityTypeName } },
 })
 const answer = (imei: string, row: Partial<MonitoredFacility> = {}) =>

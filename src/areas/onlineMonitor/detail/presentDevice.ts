@@ -4,7 +4,6 @@ import { deviceIotService, type FacilityType, type InstallInfo, type RegisterRec
 import { failureText, isSessionEnd } from '@/net/requestLayer'
 import { toast } from '@/shell/dialogs'
 import { eventBus } from '@/shell/eventBus'
-import type { Visit } from '@/shell/navigation'
 import { facilityModel, type FlatFacility } from '../facilityModel'
 import { renameStation } from '../monitor/rename'
 import { facilityTypes } from '../typeNames'
@@ -40,9 +39,9 @@ export interface PresentDevice {
 }
 
 /** What the page's callers hand over. From a work order there come only number and name. */
-interface Handed {
+export interface Handed {
   facility?: FlatFacility
-  facilityInfo?: RegisterRecord & { facilityTypeName?: FacilityType }
+  facilityInfo?: RegisterRecord & { facilityTypeName?: FacilityType; imei?: string | number }
   isFromOrder?: boolean
   imei?: string | number
   facilityName?: string
@@ -84,8 +83,7 @@ export function usePresentDevice() {
   /** Nobody hears of what fails when he has gone elsewhere. */
   let watched: PresentDevice | undefined
 
-  function open({ query }: Pick<Visit, 'query'>) {
-    const handed: Handed = query
+  function open({ query: handed }: { query: Handed }) {
     const { isFromOrder, facility, facilityInfo } = handed
     const imei = String((isFromOrder ? handed.imei : facility?.imei) ?? '')
     const before = device.value

@@ -1,4 +1,5 @@
 import { deviceIotFacade } from '@/net/deviceIotFacade'
+import type { HandledOrder } from '../handling/fileHandling'
 import type { DeviceWorkOrder, OrderType } from '@/net/deviceIotService'
 import { openScreen } from '@/shell/navigation'
 import { remark } from '../parts/remark'
@@ -42,7 +43,9 @@ export function useOrderActions(page: () => OrderPage) {
         const { reportType, workNo } = orderData
         if (reportType === 1 || reportType === 2) return handleDevice(actions, page(), reportType, done, answer)
         if (isError(orderData)) {
-          return openScreen('handleDone', { query: { reportType, workNo, isOverdue: false, orderData } })
+          return openScreen('handleDone', {
+            query: { reportType: reportType as HandledOrder['reportType'], workNo, isOverdue: false, orderData },
+          })
         }
         if (reportType !== 3) return
         const id = await handle(async () => (await completeHelp(orderData, answers.formAssistApply))?.id)
@@ -79,7 +82,7 @@ export function useOrderActions(page: () => OrderPage) {
           imei,
           content: { facilityName: name, facilityOldName: oldName },
         } = orderData
-        const facility = { ...(facilityInfo ?? { imei, name, oldName }), tag: '申请下线', _relate: orderSeq }
+        const facility = { ...(facilityInfo ?? { imei, name, oldName }), tag: '申请下线' as const, _relate: orderSeq }
         return openScreen('orderCreate', { query: { type, facilityInfo: facility, orderData } })
       }),
   }
