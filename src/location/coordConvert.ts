@@ -1,7 +1,7 @@
 import { gcj02towgs84Exactly, wgs84togcj02, type LonLat } from '@/plugins/coordinates'
 
 /**
- * The phone tells positions in GCJ-02, the back end turns WGS-84 into the city's grid, and Baidu has its own BD-09.
+ * The phone reports positions in GCJ-02, the back end turns WGS-84 into the city's grid, and Baidu has its own BD-09.
  * All angles are degrees.
  */
 

@@ -20,7 +20,7 @@ const { url, key } = deployment.geocoder
 /** Metres within which a house counts as standing there. */
 const radius = 1000
 
-/** The address of a place in GCJ-02; nothing where nobody lives. */
+/** The address of a place in GCJ-02; undefined where there is none. */
 export async function regeocode([longitude, latitude]: LonLat): Promise<Regeocode | undefined> {
   const location = `${longitude.toFixed(6)},${latitude.toFixed(6)}`
   const asked = { url: withQuery(url, { key, location, radius, extensions: 'all' }), timeout: 10_000 }

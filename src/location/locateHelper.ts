@@ -22,7 +22,7 @@ export interface LocateInfo {
   address: string
 }
 
-/** The phone doesn't know where it is, and has said so in these words. */
+/** The positioning plug-in failed; the message is its own. */
 export class PositionUnknown extends Error {
   override name = 'PositionUnknown'
   constructor(said: string) {
@@ -57,7 +57,7 @@ export async function getCurrentLocation(longest = patience): Promise<Fix> {
   return fix
 }
 
-/** A fix as public maps tell it. */
+/** A position in the coordinates of public maps. */
 export const inGcj02 = ({ x, y, system }: Fix): LonLat => (system === 'GCJ-02' ? [x, y] : wgs84togcj02(x, y))
 
 /** A fix in the city's own grid. */
@@ -69,7 +69,7 @@ export async function inGrid({ x, y, system }: Fix) {
 
 const addressOf = async (fix: Fix) => fix.address || ((await regeocode(inGcj02(fix)))?.formattedAddress ?? '')
 
-/** Where the phone is. Always answers: what fails is left empty, and each screen has its own words for that. */
+/** Where the phone is. Never rejects: what fails is left empty, and each screen shows its own message. */
 export async function getLocateInfo(withAddress = false): Promise<LocateInfo> {
   const nowhere = { x: '', y: '' } as const
   const fix = await getCurrentLocation().catch(() => undefined)

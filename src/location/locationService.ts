@@ -13,7 +13,7 @@ async function gzToWgs84(x: Numeric, y: Numeric): Promise<GridPoint> {
 }
 
 export const locationService = {
-  /** Where the phone is, as it tells it. */
+  /** The phone's position, unconverted. */
   getCurrentLocation,
   gzToWgs84,
   /** The address of a place in GCJ-02 as one text, province first; empty where there is none. */

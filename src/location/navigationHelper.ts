@@ -39,7 +39,7 @@ const baidu: NavigationApp = {
   },
 }
 
-/** What keeps the user from going there, in words for him; nothing once the app has the place. */
+/** A message that says why navigation cannot start; undefined once the other app has the place. */
 async function handOver({ name: appName, ids, link }: NavigationApp, place: LonLat | undefined, name: string) {
   if (!(await inAppBrowser.isAvailable())) return '您的应用版本过旧，不支持导航功能，请更新应用至最新版本后重试'
   if (!place?.every(Number.isFinite)) return '坐标错误'

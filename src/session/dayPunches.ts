@@ -14,16 +14,16 @@ onUserChange(() => Object.assign(list, nobody()))
 const today = () => dayjs().format('YYYY-MM-DD')
 const todays = () => (list.day === today() ? list.records : [])
 
-/** The question that is under way. */
+/** The request that is under way. */
 let asked = ''
 
 /** For who learns that the list is no longer complete: people have more than one phone. */
 export async function renewDayPunches() {
   const { account } = list
   const day = today()
-  const question = `${day} ${account}`
-  if (!account || asked === question) return
-  asked = question
+  const request = `${day} ${account}`
+  if (!account || asked === request) return
+  asked = request
   try {
     const history = await monitorStatService.getMonitorCheckHistory({
       reportTimeStart: day,
@@ -41,7 +41,7 @@ export async function renewDayPunches() {
   } catch (error) {
     console.log('[失败]获取打卡记录', error)
   } finally {
-    if (asked === question) asked = ''
+    if (asked === request) asked = ''
   }
 }
 

@@ -6,7 +6,7 @@ export const testPassword = (password: string) =>
 export const validatePassword = (password: string) =>
   [/[A-Z]/, /[a-z]/, /\d/, /[@$!%*?&]/].filter((kind) => kind.test(password)).length >= 3
 
-/** What a new password lacks, in words for its owner; empty when it may be kept. */
+/** A message that says what a new password lacks; empty when it is strong enough. */
 export function passwordFault(password: string): string {
   if (!testPassword(password)) return '您输入的密码过于简单，请输入8位或以上的密码'
   if (!validatePassword(password)) return '密码至少需要大、小写字母、特殊字符、数字任意三类组合'

@@ -32,7 +32,7 @@ function orTell<T>(linking: Promise<T>, message: string): Promise<T> {
 
 /**
  * Counts what a user submits towards the patrol or the cleaning task that runs; without one, nothing happens.
- * Call it once the record is stored, and go on without waiting: the record stands whatever becomes of the link.
+ * Call it once the record is stored, and go on without waiting: the record stays stored even if the link fails.
  */
 export const taskLink = {
   connectPatrolTask({ bizType, bizId }: SubmittedRecord): Promise<unknown> {

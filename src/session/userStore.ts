@@ -47,7 +47,7 @@ const organisation = shallowReactive({ companies: [] as OrgOption[] })
 
 onUserChange(() => Object.assign(state, nobody()))
 
-/** Serves readers that want a name before the tree has come, or for somebody who isn't in it. */
+/** The fallback before the organisation tree has loaded, and for users who are not in it. */
 const nowhere: OrgOption = { value: '', label: '' }
 
 function findOrg(nodes: OrgOption[], id: number): OrgOption | undefined {

@@ -61,7 +61,7 @@ export const shown = reactive({
   components: [] as { id: number; component: Component; props: object }[],
   /** Overlays that the user cannot close. The last one shows. */
   locks: [] as Lock[],
-  /** Texts of the work that the spinner stands for. The last one shows. */
+  /** A text for each running job. The last one shows. */
   busy: [] as { id: number; text: string }[],
 })
 
@@ -90,7 +90,7 @@ export interface ToastOptions {
   duration?: number
 }
 
-/** A short word that goes by itself. The promise is fulfilled when its time is over. */
+/** A short message that disappears by itself. The promise is fulfilled when its time is over. */
 export async function toast(text: string, { icon, place = 'middle', duration = 2000 }: ToastOptions = {}) {
   const isSame = (other: Toast) => other.text === text && other.icon === icon && other.place === place
   // Whoever taps again and again is told once, for longer: a pile of words would cover what they are about.
@@ -100,7 +100,7 @@ export async function toast(text: string, { icon, place = 'middle', duration = 2
   if (!--item.times!) remove(shown.toasts, item.id)
 }
 
-/** A word that stays, and can change, until the code closes it. */
+/** A message that stays, and can change, until the code closes it. */
 export function notice(text: string, place: Toast['place'] = 'top') {
   const { item, remove } = show<Toast>(shown.toasts, { text, icon: 'loading', place })
   return { update: (next: string) => void (item.text = next), close: remove }
@@ -128,7 +128,7 @@ interface Reply {
 type Question = Omit<Dialog, 'id' | 'answer' | 'busy' | 'close'> &
   Pick<QuestionOptions, 'work'> & { closable?: boolean }
 
-/** The question behind all others. `closable` gives it a close icon beside its buttons. */
+/** The dialog that `alert`, `confirm` and the others are built on. `closable` gives it a close icon beside its buttons. */
 export function ask({ closable, work, ...dialog }: Question) {
   return new Promise<Reply>((done) => {
     const settle = async (confirmed?: boolean) => {

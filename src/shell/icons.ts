@@ -62,7 +62,7 @@ export const icons: Record<string, string> = {
   mima: 'lock-password',
   quanshuguanli: 'user-shield',
 
-  // How things stand
+  // States
   weichuli: 'hourglass-high',
   chulizhong: 'progress',
   qingshuwancheng: 'circle-check',

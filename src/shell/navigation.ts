@@ -21,14 +21,14 @@ import {
 import type { ScreenName, Screens } from './screen'
 import { readQuery, writeQuery, type ScreenQuery } from './screenQuery'
 
-/** What a screen has declared. Whoever names no screen, as a component that several share, finds nothing. */
+/** What a screen has declared. Without a screen's name, as in a shared component, the fields are unknown. */
 type Taken<N extends ScreenName, K extends 'query' | 'params'> = [N] extends [never]
   ? Record<string, unknown>
   : K extends keyof Screens[N]
     ? NonNullable<Screens[N][K]>
     : Record<string, never>
 
-/** What a screen is told each time it is shown. */
+/** What `entered` receives each time a screen is shown. */
 export interface Visit<N extends ScreenName = never> {
   query: Taken<N, 'query'>
   /** Handed over in memory with this one opening; empty when the user comes back. */
@@ -92,7 +92,7 @@ async function go(name: string, { query = {}, params = {} }: NavigationOptions, 
   travelling.set(opening, params)
   try {
     const failure = await router.push({ name, query: writeQuery(query), replace, state: { opening } })
-    // The screen is shown already. It is told all the same, for what came along with this opening.
+    // The screen is already shown. Call its `entered` again, so that it gets this opening's params.
     const there = isNavigationFailure(failure, NavigationFailureType.duplicated)
     if (there) arrive(failure.to, failure.from, params)
     return there || !failure
@@ -143,7 +143,7 @@ export function holdBackKey(): () => void {
 export function goBack(steps = 1) {
   if (holders) return void (postponedSteps = steps)
   const go = () => router.go(-steps)
-  // Whoever closes a question by the back key may leave the screen by that: one step after the other.
+  // Closing a dialog by the back key may call this while that history step is still being undone.
   if (router.options.history.location === router.currentRoute.value.fullPath) go()
   else void returned.then(go)
 }
@@ -193,7 +193,7 @@ export function useScreen<N extends ScreenName = never>({
   )
 }
 
-/** What lies over the screens and goes before they do, the last one first. */
+/** Open overlays. The back key closes the last one instead of leaving the screen. */
 const covers: (() => void)[] = []
 
 /**

@@ -7,7 +7,7 @@ const pause = 1500
 interface Options {
   /** For a server that gave one; otherwise the app's own is used. */
   token?: string
-  /** Nobody waits for it any more. */
+  /** The picture is no longer needed. */
   signal?: AbortSignal
 }
 

@@ -16,7 +16,7 @@ export interface LayerOptions {
 export abstract class MapLayer implements Layer {
   readonly id: string
   readonly spatialReference = cityGrid.reference
-  /** Told by the view when it has taken the layer up. */
+  /** Called by the view when the layer has been added. */
   appear!: () => void
   readonly appeared = new Promise<void>((done) => (this.appear = done))
 

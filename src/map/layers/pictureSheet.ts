@@ -69,7 +69,7 @@ export class PictureSheet extends Layer {
   override render(frame: FrameState | null): HTMLElement | null {
     if (!frame) return null
     const { viewHints, viewState, size, index } = frame
-    // While it was out of sight, nobody told it of edits.
+    // Edits made while the layer was hidden did not refresh it.
     if (index !== this.lastFrame + 1) this.wanted = undefined
     this.lastFrame = index
     const rests = !viewHints[ViewHint.ANIMATING] && !viewHints[ViewHint.INTERACTING]

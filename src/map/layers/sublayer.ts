@@ -14,7 +14,7 @@ export interface ServerLayer {
 
 export type SublayerRecord = Partial<Sublayer> & { id: number }
 
-/** What the server tells later does not change the picture. */
+/** A later description from the server does not change the picture. */
 const told = new Set<unknown>(['title', 'sublayers'])
 
 /** A layer inside a picture. `changed` is called whenever somebody sets something on it. */

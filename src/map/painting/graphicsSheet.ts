@@ -41,7 +41,7 @@ export class GraphicsSheet extends Layer {
     this.changed()
   }
 
-  /** The places of these graphics. To be told before they change, and after. */
+  /** Marks the places of these graphics for repainting. Call it before they change, and after. */
   repaintAt(graphics: readonly Drawn[]) {
     if (this.stale.length + graphics.length > scattered) this.painted = undefined
     const { painted } = this

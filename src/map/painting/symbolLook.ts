@@ -10,11 +10,11 @@ export type Reach = readonly [number, number, number, number]
 
 /** How a graphic looks: its symbol, made ready for painting. */
 export interface Look {
-  /** A sign stands on a point. */
+  /** A marker or text is anchored at one point. */
   readonly kind: 'sign' | 'line' | 'area'
   /** What it covers beyond its shape. */
   readonly reach: Reach
-  /** It never stands still. */
+  /** Animated: repainted in every frame. */
   readonly beats?: boolean
   /** Paints it; `again` is called when a picture has come that was still missing. */
   paint: (pen: CanvasRenderingContext2D, shape: Geometry, sight: Sight, again: () => void) => void
@@ -133,7 +133,7 @@ function area({ color, style, outline }: FillSymbol): Look {
   }
 }
 
-/** Where a sign stands that belongs to a whole shape. */
+/** The anchor of a marker or text on a line or polygon. */
 function standsOn(shape: Geometry, { scale, left, top }: Sight): [number, number] {
   const { x, y } = shape.type === 'point' ? shape : shape.extent.center
   return [x * scale - left, -y * scale - top]
@@ -283,7 +283,7 @@ function makeLook(symbol: MapSymbol): Look {
 
 const looks = new Map<string, Look>()
 
-/** Thousands of graphics share a few looks. Texts do not: there are as many as there are words. */
+/** Thousands of graphics share a few looks. Texts are not cached, since nearly each one differs. */
 export function lookOf(symbol: MapSymbol): Look {
   if (typeOf(symbol) === 'text') return makeLook(symbol)
   const key = JSON.stringify(symbol)

@@ -3,14 +3,14 @@ import type { MapView, TapEvent } from '../contract'
 import type { Point } from '../geometry'
 import { tellTaps } from '../view/taps'
 
-/** What is made of the taps of somebody who draws. */
+/** How a pen turns taps into a shape. */
 export interface Strokes {
   corner: (at: Point) => void
   /** Where a mouse would put the next corner. */
   aim: (at: Point) => void
   /** A double tap. Its first tap was the last corner. */
   close: () => void
-  /** Somebody ended the drawing, or took up another pen. */
+  /** The drawing was ended, or another pen was started. */
   givenUp: () => void
 }
 
@@ -23,7 +23,7 @@ export interface PenInHand {
 let inHand: PenInHand | undefined
 onUserChange(() => inHand?.giveUp())
 
-/** There is one pen in the whole app: whoever takes it up ends what another one was drawing. */
+/** Only one pen is active in the whole app: starting one ends the other's drawing. */
 export function takePen(view: MapView, strokes: Strokes): PenInHand {
   inHand?.giveUp()
   let double = false

@@ -16,7 +16,7 @@ export const drawConfig = {
   isDrawActive: false,
 }
 
-/** Tells the thumb that a corner was taken, also the first one, which makes no line yet. */
+/** Marks each corner, so that the first tap shows too although it makes no line yet. */
 const cornerSymbol: MarkerSymbol = {
   type: 'simple-marker',
   size: 10,

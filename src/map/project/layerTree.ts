@@ -3,7 +3,7 @@ import type { LayerNode, LayerTree, LayerTreeNode } from '../contract'
 import { isBaseMap } from './projectConfig'
 
 interface TickedLayers extends LayerTree {
-  /** Puts the tick right of a layer that was shown or hidden by other means. Nobody is told. */
+  /** Updates the tick of a layer that was shown or hidden by other means, without calling `ticked`. */
   follow: (funId: string, checked: boolean) => void
 }
 

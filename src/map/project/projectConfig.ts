@@ -38,7 +38,7 @@ export type ProjectConfig = Awaited<ReturnType<typeof loadProject>>
 const layersOf = async (projectId: Project['id']) =>
   (await ask<LayerNode[]>('/project/getUserProjectLayers', { projectId })) ?? []
 
-/** What the map of a project consists of. Rejects when it cannot be told. */
+/** What the map of a project consists of. Rejects when the server does not answer. */
 export async function loadProject(id: number) {
   // Asked for at once: over the VPN every answer takes its time.
   const expected = layersOf(id)

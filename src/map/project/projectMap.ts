@@ -29,7 +29,7 @@ const stillFresh = 60_000
 export class ProjectMap {
   readonly map = new CityMap()
   readonly initedLayer: InitedLayer = { baseMaps: {} }
-  /** All but the base maps, by `funId`. The first lies lowest. */
+  /** All but the base maps, by `funId`. The first is drawn at the bottom. */
   private readonly layers = new Map<string, Layer>()
   private readonly devices
   private readonly arrived = new Set<string>()

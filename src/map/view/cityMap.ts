@@ -3,7 +3,7 @@ import { markRaw } from 'vue'
 import type { CityMap as CityMapContract, Handle, Layer } from '../contract'
 import { MapLayer } from '../layers/mapLayer'
 
-/** The first lies lowest. */
+/** The first is drawn at the bottom. */
 class LayerList {
   items: readonly MapLayer[] = []
   private readonly listeners = new Set<() => void>()
@@ -15,7 +15,7 @@ class LayerList {
     this.listeners.add(listener)
     return { remove: () => void this.listeners.delete(listener) }
   }
-  /** Nobody is told of a list that is the same as before. */
+  /** Listeners are not called when the list is unchanged. */
   set(items: readonly MapLayer[]) {
     if (items.length === this.length && items.every((layer, index) => layer === this.items[index])) return
     this.items = items

@@ -21,7 +21,7 @@ const tapOf = ({ pixel: [x = 0, y = 0], coordinate }: MapBrowserEvent): TapEvent
   stopPropagation() {},
 })
 
-/** Whoever wants to hear of the taps on a map, and in which order they do. */
+/** The listeners for taps on a map, in the order in which they are called. */
 export class ViewTaps {
   private pen?: Pen
   private listeners: Listening[] = []
@@ -61,7 +61,7 @@ export class ViewTaps {
     }
   }
 
-  /** Answers whether nobody has claimed it. */
+  /** Returns false when a listener has claimed the tap. */
   private goRound(event: ViewEvent, tap: TapEvent): boolean {
     let claimed = false
     const told = { ...tap, stopPropagation: () => void (claimed = true) }

@@ -9,7 +9,7 @@ export type Nearby = GridPoint & { bufferDistance: number }
 const working = 'chart'
 const withUnits = 'chart,gzgxchartTemp'
 
-/** The charts that are searched depend on the work that the user is doing, as it is when the question is asked. */
+/** The charts that are searched depend on the work that the user is doing, as it is when the request is sent. */
 export const chartFor = (charts: Record<string, string>) => charts[workingModule.id]
 
 /** Water mains, which concern nobody here. */
