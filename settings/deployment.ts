@@ -7,6 +7,9 @@ export interface Deployment {
   mapServer: MapServerConfig
   publicMaps: PublicMapsConfig
   geocoder: GeocoderConfig
+  streetMap: StreetMapConfig
+  /** What the address in a body camera's QR code has to hold before its "?". */
+  bodyCameraUrlPrefix: string
   /** Sixteen characters, shared with the sign-in service: every password travels encrypted under them. */
   cipherKey: string
   /**
@@ -49,6 +52,16 @@ export interface PublicMapsConfig {
   gaode: Record<'road' | 'st' | 'label', string>
   /** Twins 1 to 8. */
   baidu: Record<'map' | 'satellite', string>
+}
+
+/** The public street map under the emergency command. All of it is in BD-09. */
+export interface StreetMapConfig {
+  /** Dark tiles in the web's usual grid. `https://host/tile?z={z}&x={x}&y={y}` */
+  tileUrl: string
+  /** `https://host/places` */
+  placeSearchUrl: string
+  /** Longitude and latitude at which a map opens. */
+  center: [number, number]
 }
 
 /** The public service that knows the address of a place. */

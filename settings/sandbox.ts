@@ -39,6 +39,12 @@ export default {
     baidu: { map: server('baidu{s}'), satellite: server('baiduSatellite{s}') },
   },
   geocoder: { url: server('geocoder/regeocode'), key: 'sandbox-only-key' },
+  streetMap: {
+    tileUrl: server('streetMap/tile?z={z}&x={x}&y={y}'),
+    placeSearchUrl: server('streetMap/places'),
+    center: [113.327063, 23.102539],
+  },
+  bodyCameraUrlPrefix: 'http://camera.velmora.example/play',
   cipherKey: 'sandbox-only-key',
   codeFillers: [24, 120],
   wellCodeToken: 'sandbox-only-token',

@@ -1,4 +1,4 @@
-import { gcj02towgs84Exactly, wgs84togcj02, type LonLat } from '@/plugins/coordinates'
+import { gcj02towgs84Exactly, wgs84togcj02, type LonLat } from '../plugins/coordinates'
 
 /**
  * The phone reports positions in GCJ-02, the back end turns WGS-84 into the city's grid, and Baidu has its own BD-09.

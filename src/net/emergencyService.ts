@@ -1,7 +1,34 @@
-import { getResult, type Query } from './requestLayer'
+import { duty } from './emergency/duty'
+import { mapLayers } from './emergency/map'
+import { readOuts } from './emergency/readOuts'
+import { getEmergencyFileUrl, RequestFailure, type ServiceReply } from './requestLayer'
 
-/** What the emergency command offers. */
+export type * from './emergency/dutyRecords'
+export type * from './emergency/mapRecords'
+export type * from './emergency/readOuts'
+
+/**
+ * What the emergency command offers. A GET is fulfilled with the reply's `data`; a POST with the whole reply, also
+ * when that is a refusal.
+ */
 export const emergencyService = {
-  /** Makes the server push again what the user has not received yet. */
-  loginGetByPush: (parameter: Query = {}) => getResult({ id: 'loginGetByPush', parameter }),
+  ...duty,
+  ...mapLayers,
+  ...readOuts,
+  /** The same address for as long as the session lasts, so that a photo is fetched once. */
+  getImgUrl: getEmergencyFileUrl,
+}
+
+/** The data of a POST's reply. A refusal rejects like any other failure. */
+export async function accepted<T>(answer: Promise<ServiceReply<T>>): Promise<T | undefined> {
+  const reply = await answer
+  if (reply.success !== true) throw new RequestFailure(reply.msg ?? '', { reply })
+  return reply.data ?? undefined
+}
+
+/** As `accepted`, where a reply without data is of no use. */
+export async function required<T>(answer: Promise<ServiceReply<T>>): Promise<T> {
+  const data = await accepted(answer)
+  if (data === undefined) throw new RequestFailure('')
+  return data
 }

@@ -9,9 +9,9 @@ export type { CheckLogAnswer, MonitorCheckLog, StoredCheckLog } from './monitorS
 /** Figures and check-ins of the monitored network. */
 export const monitorStatService = {
   ...service({
-    /** Plants, their inlets or pump stations, as they report just now. */
+    /** Plants, their inlets, pump stations or rain gauges, as they report just now. */
     getCurrentUserFacilityMonitorByType: by.getJson<
-      { facilityTypeName: 'CSPS-Sewage' | 'Pure-Sewage' | 'Pure-Pump' },
+      { facilityTypeName: 'CSPS-Sewage' | 'Pure-Sewage' | 'Pure-Pump' | 'RF' },
       MonitoredFacility[] | undefined
     >(),
   }),

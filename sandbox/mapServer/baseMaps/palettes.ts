@@ -62,3 +62,24 @@ export const aerial: Palette = {
   parkName: '#e4f2da',
   halo: '#2e372c',
 }
+
+/** Of the emergency command, whose marks glow on it. */
+export const night: Palette = {
+  outside: '#04222e',
+  grounds: ['#053446'],
+  roofs: ['#082b3d'],
+  wall: '#0b3d50',
+  lawn: '#05303f',
+  park: '#05293f',
+  trees: '#073a45',
+  street: '#0d4c53',
+  mainStreet: '#14696b',
+  kerb: '#063040',
+  water: '#123e59',
+  shore: '#1a5070',
+  border: '#4f9c9c',
+  name: '#92c7f6',
+  waterName: '#6fb3dd',
+  parkName: '#7ccab4',
+  halo: '#04202c',
+}

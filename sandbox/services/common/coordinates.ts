@@ -1,4 +1,6 @@
 import proj4 from 'proj4'
+import { $arcgisUtils, coordConvert } from '../../../src/location/coordConvert'
+import { gcj02towgs84Exactly } from '../../../src/plugins/coordinates'
 import { Refusal, type Call, type Handlers } from '../../handler'
 
 /**
@@ -12,6 +14,18 @@ type Point = { x: number; y: number }
 /** From longitude (`x`) and latitude (`y`) in WGS-84. */
 export const wgs84ToGz = ({ x, y }: Point): Point => grid.forward({ x, y })
 export const gzToWgs84 = ({ x, y }: Point): Point => grid.inverse({ x, y })
+
+/** To BD-09, in which the emergency command works. Seven decimals tell a centimetre. */
+export function gzToBd09(point: Point): Point {
+  const place = gzToWgs84(point)
+  const [x, y] = coordConvert.wgs84tobd09(place.x, place.y)
+  return { x: Number(x.toFixed(7)), y: Number(y.toFixed(7)) }
+}
+
+export function bd09ToGz(place: Point): Point {
+  const [x, y] = gcj02towgs84Exactly(...$arcgisUtils.bd09togcj02(place.x, place.y))
+  return wgs84ToGz({ x, y })
+}
 
 function pointOf({ x, y }: Call['params']): Point {
   const point = { x: Number.parseFloat(x), y: Number.parseFloat(y) }

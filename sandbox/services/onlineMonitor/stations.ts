@@ -13,6 +13,7 @@ import { devices, stationTypes, systemOf, type Station } from '../../city/statio
 import { timeText } from '../../clock'
 import { Refusal, type Call, type Handlers } from '../../handler'
 import { remember } from '../../state'
+import { gzToBd09 } from '../common/coordinates'
 
 /** Register ids of everybody's favourites, by user. */
 const favourites = remember(() => new Map<string, number[]>())
@@ -46,8 +47,8 @@ export function itemOf(station: Station, quantity: Quantity): MonitorItem {
     quantity
   const time = lastTime(station, quantity)
   const dValue = reading(station, quantity, time)
-  const [dValue3, dValue6, dValue12] =
-    itemTypeName === 'rainfall' ? [3, 6, 12].map((hours) => recentRain(station, quantity, hours)) : []
+  const [dValue3, dValue6, dValue12, dValue24] =
+    itemTypeName === 'rainfall' ? [3, 6, 12, 24].map((hours) => recentRain(station, quantity, hours)) : []
   return {
     itemTypeName,
     itemName,
@@ -61,6 +62,7 @@ export function itemOf(station: Station, quantity: Quantity): MonitorItem {
     dValue3,
     dValue6,
     dValue12,
+    dValue24,
     state: alarmState(quantity, dValue),
     deviceUpdateTime: timeText(time),
     sysUpdateTime: timeText(time),
@@ -89,7 +91,7 @@ function known(station: Station): MonitoredFacility {
       ? { district2: system, UnitsName: unit, x_urban: x, y_urban: y }
       : { district2: systemOf(station).catchment, x, y }),
     ...(type === 'WD' && well),
-    ...(type === 'RF' && { rfPipePoint: `${system}1号泵站` }),
+    ...(type === 'RF' && { rfPipePoint: `${system}1号泵站`, bdx: gzToBd09(station).x, bdy: gzToBd09(station).y }),
   }
 }
 

@@ -47,10 +47,11 @@ export interface MonitorItem {
   name?: string
   measureUnit?: string
   dValue?: Measured
-  /** Rain of the last 3, 6 and 12 hours, in mm. */
+  /** Rain of the last 3, 6, 12 and 24 hours, in mm. */
   dValue3?: Measured
   dValue6?: Measured
   dValue12?: Measured
+  dValue24?: Measured
   state?: AlarmState
   /** Pipe top: a level above it is a full pipe. */
   warningHeight?: number
@@ -110,6 +111,9 @@ export interface MonitoredFacility {
   y?: Measured
   x_urban?: number
   y_urban?: number
+  /** Of rain gauges: longitude and latitude in BD-09. */
+  bdx?: number
+  bdy?: number
   /** The plant or system of a measuring station. */
   UnitsName?: string
   signalStrengthLow?: string
