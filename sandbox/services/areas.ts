@@ -1,4 +1,5 @@
 // Every area of the sandbox, a line each.
+export { appEmergencyCommand } from './appEmergencyCommand'
 export { appHome } from './appHome'
 export { appIndex } from './appIndex'
 export { common } from './common'
