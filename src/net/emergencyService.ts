@@ -1,7 +1,7 @@
 import { duty } from './emergency/duty'
 import { mapLayers } from './emergency/map'
 import { readOuts } from './emergency/readOuts'
-import { getEmergencyFileUrl, RequestFailure, type ServiceReply } from './requestLayer'
+import { dataOrRefusal, getEmergencyFileUrl, RequestFailure, type ServiceReply } from './requestLayer'
 
 export type * from './emergency/dutyRecords'
 export type * from './emergency/mapRecords'
@@ -20,11 +20,8 @@ export const emergencyService = {
 }
 
 /** The data of a POST's reply. A refusal rejects like any other failure. */
-export async function accepted<T>(answer: Promise<ServiceReply<T>>): Promise<T | undefined> {
-  const reply = await answer
-  if (reply.success !== true) throw new RequestFailure(reply.msg ?? '', { reply })
-  return reply.data ?? undefined
-}
+export const accepted = async <T>(answer: Promise<ServiceReply<T>>): Promise<T | undefined> =>
+  dataOrRefusal(await answer) ?? undefined
 
 /** As `accepted`, where a reply without data is of no use. */
 export async function required<T>(answer: Promise<ServiceReply<T>>): Promise<T> {

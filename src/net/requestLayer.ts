@@ -86,7 +86,7 @@ export function getResult<T = unknown>(request: ServiceRequest, options?: Reques
     { timeout: seconds(30), ...options },
     { succeeds: unlessEnded, expiry: 'message' },
   )
-  return spinWhile(polled.includes(id) ? [] : spinning.getResult, url, bodyOf(answer))
+  return spinWhile(options?.quiet || polled.includes(id) ? [] : spinning.getResult, url, bodyOf(answer))
 }
 
 /** GET of an address from `getPath` with more parameters; the reply's data. */

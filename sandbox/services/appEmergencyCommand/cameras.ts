@@ -27,6 +27,9 @@ export const cameraServices: Handlers = {
 
   // The relay asks for no session.
   ...Object.fromEntries(
-    codes.map((code) => [`/live/${portOf(code)}/watch/live/live.flv`, open(() => new Raw(testFilm(code), 'video/x-flv'))]),
+    codes.map((code) => [
+      `/live/${portOf(code)}/watch/live/live.flv`,
+      open(() => new Raw(testFilm(code), 'video/x-flv')),
+    ]),
   ),
 }

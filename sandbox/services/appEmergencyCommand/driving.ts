@@ -36,13 +36,11 @@ export const drivingServices: Handlers = {
     const corners = [from, { x: from.x, y: first }, { x, y: first }, { x, y: last }, { x: to.x, y: last }, to]
     const legs = corners.slice(1).map((end, at) => [corners[at]!, end] as const)
     const distance = Math.round(legs.reduce((sum, [a, b]) => sum + Math.hypot(b.x - a.x, b.y - a.y), 0))
-    const steps = legs.map(
-      ([start, end], at): RouteStep => ({
-        start_location: onWire(start),
-        end_location: onWire(end),
-        traffic_condition: [{ status: 1 + (at % 3) }],
-      }),
-    )
+    const steps = legs.map(([start, end], at): RouteStep => ({
+      start_location: onWire(start),
+      end_location: onWire(end),
+      traffic_condition: [{ status: 1 + (at % 3) }],
+    }))
     return { status: 0, result: { routes: [{ distance, duration: Math.round(distance / way.speed), steps }] } }
   }),
 }

@@ -114,7 +114,9 @@ export const fleetServices: Handlers = {
   '/emg/turnOutInfo/getAllBelongCar': takes.form(({ user }) => {
     const { unit, userId } = asPerson(user)
     const taken = otherCrews([userId]).flatMap(platesOf)
-    return cars.value.filter(({ company, plate }) => company === unit && !taken.includes(plate)).map(({ plate }) => plate)
+    return cars.value
+      .filter(({ company, plate }) => company === unit && !taken.includes(plate))
+      .map(({ plate }) => plate)
   }),
 
   '/emg/turnOutInfo/toChangeTurnOutCarInfo': takes.get(({ user, params }) => {

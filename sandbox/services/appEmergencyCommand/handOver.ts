@@ -20,7 +20,8 @@ interface HandOver {
 export const handOvers = remember<HandOver[]>(() => [])
 
 const pendingOf = (userId: number) => handOvers.value.find(({ from, pending }) => pending && from === userId)
-const pendingWithId = (id: unknown) => handOvers.value.find(({ toMeetId, pending }) => pending && toMeetId === Number(id))
+const pendingWithId = (id: unknown) =>
+  handOvers.value.find(({ toMeetId, pending }) => pending && toMeetId === Number(id))
 
 export function addHandOver(from: number, to: number): number {
   const toMeetId = 301 + handOvers.value.length

@@ -24,14 +24,12 @@ const gates = () =>
       ['东涌截污闸', crossing(5, 5.5), 0, 1],
       ['北岸泄洪闸', crossing(-4.5, -9.5), 1, 1],
     ] as const
-  ).map(
-    ([name, at, switchState, faultState], index): FloodGate => ({
-      ...{ id: index + 1, cuuid: `G${index + 1}`, name, ...gzToBd09(at), switchState, faultState },
-      ...{ sort: '泄洪闸', subType: index % 2 ? '远程控制' : '手动控制', riverName: '猎德涌' },
-      canalBox: index % 2 ? '东涌渠箱' : undefined,
-      handleTime: timeText(beginning() - (index + 1) * 3_600_000),
-    }),
-  )
+  ).map(([name, at, switchState, faultState], index): FloodGate => ({
+    ...{ id: index + 1, cuuid: `G${index + 1}`, name, ...gzToBd09(at), switchState, faultState },
+    ...{ sort: '泄洪闸', subType: index % 2 ? '远程控制' : '手动控制', riverName: '猎德涌' },
+    canalBox: index % 2 ? '东涌渠箱' : undefined,
+    handleTime: timeText(beginning() - (index + 1) * 3_600_000),
+  }))
 
 /** Millimetres a day while a warning runs; a tenth of it otherwise. */
 const gauges = () =>

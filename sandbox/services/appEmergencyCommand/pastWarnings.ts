@@ -16,7 +16,10 @@ const past: [daysAgo: number, level: WarningLevel][] = [
 // None runs on the first morning: the desk starts one.
 remember(() => {
   for (const [index, [daysAgo, level]] of past.entries()) {
-    const began = dayjs(now()).subtract(daysAgo, 'day').startOf('day').add(13 + index, 'hour')
+    const began = dayjs(now())
+      .subtract(daysAgo, 'day')
+      .startOf('day')
+      .add(13 + index, 'hour')
     const after = (minutes: number) => began.valueOf() + minutes * minute
     const step = (minutes: number, changeType: '启动' | '撤防' | '解除') => ({
       time: timeText(after(minutes)),

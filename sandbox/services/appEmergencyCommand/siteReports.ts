@@ -53,7 +53,11 @@ export const siteReportServices: Handlers = {
     const road = state === '无积水' ? places.value.find(({ wkt }) => wkt === params.locationWkt) : undefined
     const report = addReport(crew, {
       ...{ userId, state, reason, handle, traff, roadName, remark, pointId: crew.pointId || (road?.oid ?? 0) },
-      ...{ waterHeight: measured('waterHeight'), waterLength: measured('waterLength'), waterWidth: measured('waterWidth') },
+      ...{
+        waterHeight: measured('waterHeight'),
+        waterLength: measured('waterLength'),
+        waterWidth: measured('waterWidth'),
+      },
     })
     for (const photo of photos) photo.bizId = report.id
     // A patrol that is done with a point goes back to its roads.

@@ -71,12 +71,12 @@ export class StreetMap implements Surface {
     container.classList.add('streetMap')
     this.panes.marks.className = 'streetPane'
     this.panes.marks.append(this.panes.shapes)
-    this.canvas.getOverlayContainer().append(this.panes.marks)
+    this.canvas.getOverlayContainer()!.append(this.panes.marks)
 
     this.canvas.on('postrender', () => this.movePane())
     this.canvas.on('change:size', () => this.pendingFit?.())
     this.canvas.on('moveend', () => this.comeToRest())
-    this.listenToFingers(this.canvas.getViewport())
+    this.listenToFingers(this.canvas.getViewport()!)
     markRaw(this)
   }
 
