@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import type { CityMap } from './cityMap'
 import { Polygon } from '../geometry'
 import { Graphic } from '../painting/graphic'
@@ -20,6 +20,41 @@ test('levels are those of the tile caches, and whole', () => {
   view.zoom = 1
   expect([view.zoom, view.scale]).toEqual([2, 1155583.42])
   expect(view.extent.width).toBeCloseTo(400 * 305.74872470578276)
+})
+
+/** Lays an element over the 400 × 800 pixels of the map. */
+function cover(side: string, ...[x, y, width, height]: number[]) {
+  view.container.getBoundingClientRect = () => new DOMRect(0, 0, 400, 800)
+  const element = document.body.appendChild(document.createElement('div'))
+  element.dataset.coversMap = side
+  element.getBoundingClientRect = () => new DOMRect(x, y, width, height)
+  onTestFinished(() => element.remove())
+}
+
+test('a point is centred above a drawer, also one that opens in the same step', async () => {
+  const well = { x: 42000, y: 30000 }
+  const centred = view.centerOn(well)
+  cover('bottom', 0, 408, 400, 392)
+  await centred
+  expect(view.toScreen(well).y).toBeCloseTo(200)
+})
+
+test('a shape is framed beside the tools', async () => {
+  cover('right', 208, 300, 192, 500)
+  const [west, east] = [view.toMap({ x: 10, y: 400 }), view.toMap({ x: 390, y: 400 })]
+  await view.goTo([west, east])
+  expect(view.toScreen(west).x).toBeGreaterThanOrEqual(0)
+  expect(view.toScreen(east).x).toBeLessThanOrEqual(200)
+})
+
+test.each([
+  { y: 300, ends: 300 },
+  { y: 700, ends: 200 },
+])('a point at $y is moved only if it is covered', async ({ y, ends }) => {
+  const tapped = view.toMap({ x: 100, y })
+  cover('bottom', 0, 408, 400, 392)
+  await view.keepInSight(tapped)
+  expect(view.toScreen(tapped).y).toBeCloseTo(ends)
 })
 
 test('a point of the map and its place on the screen lead to each other', () => {
