@@ -60,7 +60,37 @@ const scatter = (page: Page, count: number) =>
       }),
     )
     await baseView.goTo({ target: [42300, 30250], zoom: 9 })
+
+    // An empty canvas moves fast, and says nothing. A copy is read, since reading changes how a canvas is drawn.
+    const { canvas } = (layer as unknown as { sheet: { canvas: HTMLCanvasElement } }).sheet
+    const isPainted = () => {
+      if (!canvas.isConnected || !canvas.width) return false
+      const pen = new OffscreenCanvas(32, 32).getContext('2d')!
+      pen.drawImage(canvas, 0, 0, 32, 32)
+      return pen.getImageData(0, 0, 32, 32).data.filter((alpha, at) => at % 4 === 3 && alpha).length > 100
+    }
+    const limit = performance.now() + 20_000
+    do {
+      if (performance.now() > limit) throw new Error('The graphics are not on the screen')
+      await new Promise((later) => setTimeout(later, 500))
+    } while (!isPainted())
   }, count)
+
+/** Milliseconds of processor time in the page's longest task during `work`. */
+async function longestTask(page: Page, work: () => Promise<unknown>) {
+  const browser = page.context().browser()!
+  await browser.startTracing(page, { categories: ['disabled-by-default-devtools.timeline', '__metadata'] })
+  await work()
+  const { traceEvents } = JSON.parse(String(await browser.stopTracing())) as {
+    traceEvents: { name: string; pid: number; tid: number; tdur?: number; args?: { name?: string } }[]
+  }
+  const threads = traceEvents.filter(({ args }) => args?.name === 'CrRendererMain')
+  const tasks = traceEvents.filter(
+    ({ name, pid, tid }) => name === 'RunTask' && threads.some((main) => main.pid === pid && main.tid === tid),
+  )
+  if (!tasks.length) throw new Error('No task was traced')
+  return tasks.reduce((max, { tdur = 0 }) => Math.max(max, tdur), 0) / 1000
+}
 
 /** Frames in a second while a thumb drags the map to and fro. */
 async function dragging(page: Page, phone: CDPSession) {
@@ -109,6 +139,7 @@ const nudging = (page: Page) =>
   page.evaluate(async () => {
     const { baseView } = window.sampleMap!
     const pictures = [...document.querySelectorAll('.zelkMap .ol-layers img')]
+    if (!pictures.length) throw new Error('No picture of the server is on the screen')
     const begun = performance.now()
     const { x, y } = baseView.center
     baseView.center = Object.assign(baseView.center, { x: x - 0.01, y: y - 0.01 })
@@ -133,11 +164,12 @@ async function measureMap({ blankPhone, addresses: { samples: address } }: Bench
   await scatter(page, 5000)
   const frames = await dragging(page, phone)
   await scatter(page, 20_000)
+  const longestFrame = slowdown * (await longestTask(page, () => dragging(page, phone)))
   const framesOfMany = await dragging(page, phone)
   const tap = await tapping(page, phone)
 
   await page.close()
-  return { code, picture, edit, frames, framesOfMany, tap }
+  return { code, picture, edit, frames, framesOfMany, longestFrame, tap }
 }
 
 export default (async (bench) => {
@@ -148,4 +180,5 @@ export default (async (bench) => {
   atMost('Map: a tap among 20,000 graphics', map.tap, 50)
   atLeast('Map: frames a second with 5,000 graphics', map.frames, 50)
   atLeast('Map: frames a second with 20,000 graphics', map.framesOfMany, 30)
+  atMost('Map: longest frame with 20,000 graphics', map.longestFrame, 50)
 }) satisfies Measurement

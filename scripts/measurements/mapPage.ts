@@ -24,6 +24,7 @@ async function opening(page: Page, entry: string, title: string) {
       // Everything may be there already.
       setTimeout(drawn, 5000)
     })
+    if (!baseView.container.querySelector('img, canvas')) throw new Error('No map is on the screen')
     return { tools, picture: performance.now() - begun }
   }, title)
   await page.getByRole('button', { name: entry, exact: true }).click()

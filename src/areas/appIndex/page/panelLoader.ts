@@ -16,6 +16,11 @@ export interface PanelLoader {
    * user ends the tool are dropped, so that no panel opens over the next tool.
    */
   withPanel: <R extends PanelRef>(ref: R, use: (panel: Panel<R>) => unknown) => Promise<void>
+  /**
+   * Fetches the code of a module's panels while the map is still opening. Fulfilled when that of the panels which
+   * come with the map is there: they then mount in the same task as the map, so that no tap gets in between.
+   */
+  prefetchPanels: (id: ModuleId | '') => Promise<void>
   /** The code that has arrived. `PanelPlace.vue` mounts it. */
   readonly panelCode: Map<PanelRef, Component>
 }
@@ -25,30 +30,34 @@ export const sayNotLoaded = (error: unknown) => {
   void toast('功能没有加载成功，请检查网络后重试', { icon: 'error', duration: 3000 })
 }
 
-/** Fetches code while the map is still opening. A failure is told when the panel is really loaded. */
-export async function prefetchPanels(id: ModuleId | '') {
-  const fetchCode = (ref: PanelRef) => panelTable[ref].load?.().catch(() => {})
-  for (const ref of panelsOf(id)) void fetchCode(ref)
-  await Promise.all(panelsOf('map').map(fetchCode))
-}
-
 export function panelLoader(page: MapPage): PanelLoader {
   const panelCode = shallowReactive(new Map<PanelRef, Component>())
   const loading = new Map<PanelRef, Promise<void>>()
 
+  /** Fetched ahead, and not mounted until somebody loads the panel. */
+  const fetched = new Map<PanelRef, Component>()
+
+  async function fetchCode(ref: PanelRef) {
+    const code = fetched.get(ref) ?? ((await panelTable[ref].load?.())?.default as Component | undefined)
+    if (code) fetched.set(ref, code)
+    return code
+  }
+
   async function mount(ref: PanelRef) {
-    try {
-      const loaded = await panelTable[ref].load?.()
-      if (loaded) panelCode.set(ref, loaded.default as Component)
-    } catch (error) {
-      sayNotLoaded(error)
-    }
+    const code = await fetchCode(ref).catch(sayNotLoaded)
+    if (code) panelCode.set(ref, code)
     await nextTick()
     loading.delete(ref)
   }
 
   return {
     panelCode,
+    async prefetchPanels(id) {
+      // A failure is told when the panel is really loaded.
+      const quietly = (ref: PanelRef) => fetchCode(ref).catch(() => {})
+      for (const ref of panelsOf(id)) void quietly(ref)
+      await Promise.all(panelsOf('map').map(quietly))
+    },
     async loadPanel<R extends PanelRef>(ref: R) {
       if (!page.panels[ref] && !loading.has(ref)) loading.set(ref, mount(ref))
       await loading.get(ref)
