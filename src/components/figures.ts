@@ -1,3 +1,5 @@
+export { orDash } from './form/viewRows'
+
 /** A figure as servers send it: a number, its text, or nothing. */
 export type Figure = number | string | null | undefined
 
@@ -14,6 +16,3 @@ export const sumOf = (values: unknown[]) =>
 /** "12.5%". A share of nothing is "0%". */
 export const percentOf = (part: number, whole: number, digits = 1) =>
   `${whole ? Number(((part / whole) * 100).toFixed(digits)) : 0}%`
-
-/** What is missing reads "-"; 0 is a value. */
-export const orDash = (value: unknown) => (Number.isNaN(value) ? '' : String(value ?? '').trim()) || '-'

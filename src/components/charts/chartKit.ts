@@ -28,10 +28,10 @@ use([
 
 /** Stretches the value axis: by knobs that a thumb can take, or by two fingers. One finger scrolls the page. */
 const zoom = (color: string, pale: string) => ({
-  right: 9,
-  width: 16,
+  right: 10,
+  width: 6,
   handleIcon: 'circle',
-  handleSize: 30,
+  handleSize: 22,
   moveHandleSize: 0,
   showDetail: false,
   showDataShadow: false,

@@ -1,5 +1,6 @@
 import { computed, shallowRef } from 'vue'
 import { onUserChange } from '@/shell/session'
+import { toOptions } from '../form/options'
 
 /**
  * What a server's dictionary holds, asked for once for each user. Make it at the top of a module. A failure is not
@@ -41,13 +42,6 @@ export function cachedDictionary<D>(ask: () => Promise<D>) {
       find: (data: NonNullable<D>) => E[] | null | undefined,
       code: C,
       label: L,
-    ) => computed(() => optionsOf(value.value ? find(value.value) : [], code, label)),
+    ) => computed(() => toOptions(value.value ? find(value.value) : [], code, label)),
   }
 }
-
-/** A server's entries as the options of a choice, by the names of their two fields. */
-export const optionsOf = <C extends string, L extends string, E extends Partial<Record<C | L, unknown>>>(
-  entries: E[] | null | undefined,
-  code: C,
-  label: L,
-) => (entries ?? []).map((entry) => ({ code: entry[code], label: String(entry[label] ?? '') }))
