@@ -137,9 +137,13 @@ test('what flowed into the plants is compared over the years, beside their opera
 test('staff check in at the pump stations that are monitored', async ({ page }) => {
   await signIn(page, 'dakayuan')
   await page.evaluate(() => (location.hash = '#/sewageSystemMonitoring/detail?sewageName=猎德&isPump=true'))
-  await expect(page.getByRole('table', { name: '实时监测' }).getByRole('row', { name: /^1号/ })).toContainText('(3.80)')
-  await page.getByRole('button', { name: '打卡', exact: true }).click()
+  // At once: the tap must not reach the plant's dialog.
+  const punch = page.getByRole('button', { name: '打卡', exact: true })
+  await page.locator('.systemPage').waitFor()
+  await punch.click()
   const stations = page.getByRole('table', { name: '打卡情况' })
+  await expect(stations).toBeVisible()
+  await expect(page.getByRole('dialog')).toHaveCount(0)
   await expect(stations.getByRole('row', { name: /^3号/ })).toContainText('待接入')
 
   await page.getByRole('button', { name: '猎德1号泵站异常' }).click()
@@ -149,4 +153,6 @@ test('staff check in at the pump stations that are monitored', async ({ page }) 
   await dialog.getByRole('button', { name: '确认提交' }).click()
   await expect(stations.getByRole('row', { name: /^1号/ })).toHaveText(/异常$/)
   await expect(page.getByRole('button', { name: '猎德1号泵站正常' })).toHaveCount(0)
+  await punch.click()
+  await expect(page.getByRole('table', { name: '实时监测' }).getByRole('row', { name: /^1号/ })).toContainText('(3.80)')
 })

@@ -1,4 +1,5 @@
 import { dots, type ChartOption, type ChartValue, type LineSeries } from '@/components/charts/chartOption'
+import { roundTicks } from '@/components/charts/timeTicks'
 import { measured } from './facilityModel'
 import {
   get3DaysWaterLineChartsOpts,
@@ -94,9 +95,13 @@ export const valueZoom: ChartOption['dataZoom'] = [
 ]
 
 /** Leaves room for the slider. */
-const besideZoom = { right: 60 }
+const besideZoom = { right: 36 }
 
-const timeAxis = (times: string[]) => ({ type: 'category' as const, data: times, axisLabel: { formatter: hourOf } })
+const timeAxis = (times: string[]) => ({
+  type: 'category' as const,
+  data: times,
+  axisLabel: { ...roundTicks(times), formatter: hourOf },
+})
 
 /** A day of a pressure gauge. */
 export function stressLineChart({ xData, yData }: { xData: string[]; yData: ChartValue[] }): ChartOption {

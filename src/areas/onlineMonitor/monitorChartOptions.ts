@@ -5,6 +5,7 @@ import {
   type LineSeries,
   type MarkLine,
 } from '@/components/charts/chartOption'
+import { roundTicks } from '@/components/charts/timeTicks'
 import { measured } from './facilityModel'
 
 /** The lines of three days, the earliest first. Texts that name a day bear its colour. */
@@ -23,7 +24,7 @@ const places = {
 /** A level that readings are compared with. Over the plot its letters need a ground of their own. */
 export const levelMark = (height: unknown, text: string, place: keyof typeof places, color: string) => ({
   yAxis: measured(height),
-  label: { formatter: text, position: places[place], backgroundColor: color },
+  label: { formatter: text, position: places[place], backgroundColor: '#fff', borderColor: color, borderWidth: 1.5 },
   lineStyle: { color },
 })
 
@@ -116,7 +117,13 @@ interface LevelChart extends Levels {
 const levelAxes = ({ xData, searchType, backgroundColor = 'transparent' }: LevelChart): ChartOption => ({
   backgroundColor,
   tooltip: { trigger: 'axis' },
-  xAxis: { type: 'category', boundaryGap: false, data: xData, axisLine: { lineStyle: { color: 'whitesmoke' } } },
+  xAxis: {
+    type: 'category',
+    boundaryGap: false,
+    data: xData,
+    axisLabel: roundTicks(xData),
+    axisLine: { lineStyle: { color: 'whitesmoke' } },
+  },
   yAxis: { type: 'value', name: `${searchType}(m)`, axisLine: { lineStyle: { color: 'white' } } },
 })
 

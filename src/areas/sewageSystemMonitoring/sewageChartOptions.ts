@@ -1,4 +1,5 @@
 import { dots, type ChartOption, type ChartValue, type MarkLine } from '@/components/charts/chartOption'
+import { roundTicks } from '@/components/charts/timeTicks'
 import { valueZoom, measured, dayLegend, dayLines, levelMark, markLevels, orNone } from '@/areas/onlineMonitor'
 
 const grey = '#666'
@@ -23,9 +24,9 @@ export interface LineChart {
 /** One quantity over time. */
 export const loadNormalChart = ({ name, axisName, times, values, min = 0, max, marks }: LineChart): ChartOption => ({
   tooltip: { trigger: 'axis', axisPointer: { type: 'cross', animation: false, label: { backgroundColor: '#505765' } } },
-  grid: { left: 55, right: 60, top: 40, bottom: 30 },
+  grid: { left: 8, right: 36, top: 40, bottom: 30 },
   dataZoom: valueZoom,
-  xAxis: { type: 'category', data: times, axisLabel: { color: grey, formatter: timeLabel } },
+  xAxis: { type: 'category', data: times, axisLabel: { ...roundTicks(times), color: grey, formatter: timeLabel } },
   yAxis: { type: 'value', name: axisName, min, max, nameTextStyle: { color: grey }, axisLabel: { color: grey } },
   series: [{ type: 'line', name, data: values, color: '#00EEFF', ...dots(values), markLine: marks }],
 })
@@ -52,9 +53,9 @@ export function load3DaysChart({ xData, days, searchType, min, ...heights }: Day
   return {
     tooltip: { trigger: 'axis' },
     legend: dayLegend,
-    grid: { left: 45, right: 65, bottom: 30, top: 55 },
+    grid: { left: 8, right: 36, bottom: 30, top: 55 },
     dataZoom: valueZoom,
-    xAxis: { type: 'category', boundaryGap: false, data: xData },
+    xAxis: { type: 'category', boundaryGap: false, data: xData, axisLabel: roundTicks(xData) },
     yAxis: { type: 'value', name: `${searchType}(m)`, min, max: measured(alarmHeight) + 1 || undefined },
     series: dayLines(days, marks),
   }

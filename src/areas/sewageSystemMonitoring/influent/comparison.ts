@@ -57,8 +57,8 @@ export const formatValue = (value: number | null | undefined, content: ContentVa
 /** Legible over lines and bars alike. */
 const figures = (show: boolean) => ({
   show,
-  color: '#fff',
-  backgroundColor: 'rgb(10 60 99 / 75%)',
+  color: '#14293a',
+  backgroundColor: 'rgb(255 255 255 / 85%)',
   padding: [1, 3],
   borderRadius: 3,
 })
@@ -87,7 +87,7 @@ export function comparisonChart({ dateList }: ComparedPlant, contents: Content[]
     series: contents.map(({ value, label }) => {
       const series = { name: label, data: rows.map((row) => row[value] ?? '-'), label: figures(withValues) }
       return value === 'rainfall'
-        ? { ...series, type: 'bar', yAxisIndex: 1, barMaxWidth: 24, color: '#7fa8c9' }
+        ? { ...series, type: 'bar', yAxisIndex: 1, barMaxWidth: 24, color: '#a9c8e0' }
         : { ...series, type: 'line', showSymbol: true }
     }),
   }
