@@ -115,3 +115,13 @@ test('a word said again stands there once, until the last time is over', async (
   expect(words()).toEqual([])
   vi.useRealTimers()
 })
+
+test('a toast replaces what was said before the last tap, but not what the same tap has caused', () => {
+  const said = () => shown.toasts.map(({ text }) => text)
+  void toast('请填写地址')
+  document.querySelector<HTMLElement>('#screen')!.click()
+  expect(said()).toEqual(['请填写地址'])
+  void toast('1张照片上传失败', { icon: 'error' })
+  void toast('提交成功', { icon: 'success' })
+  expect(said()).toEqual(['1张照片上传失败', '提交成功'])
+})

@@ -12,7 +12,10 @@ export interface Toast {
   id: number
   text: string
   icon?: Icon | 'loading'
-  place: 'top' | 'middle' | 'bottom'
+  /** `title` floats over the title bar, where it covers no field and no question; `top` is a band across it. */
+  place: 'title' | 'top' | 'middle' | 'bottom'
+  /** The user has acted since: the next toast takes its place. */
+  outdated?: boolean
   /** So many times it has been said whose time is not over yet. */
   times?: number
 }
@@ -91,13 +94,20 @@ export interface ToastOptions {
 }
 
 /** A short message that disappears by itself. The promise is fulfilled when its time is over. */
-export async function toast(text: string, { icon, place = 'middle', duration = 2000 }: ToastOptions = {}) {
+export async function toast(text: string, { icon, place = 'title', duration = 2000 }: ToastOptions = {}) {
   const isSame = (other: Toast) => other.text === text && other.icon === icon && other.place === place
   // Whoever taps again and again is told once, for longer: a pile of words would cover what they are about.
   const item = shown.toasts.find(isSame) ?? show<Toast>(shown.toasts, { text, icon, place, times: 0 }).item
   item.times!++
+  item.outdated = false
+  for (const { id } of shown.toasts.filter(({ outdated }) => outdated)) remove(shown.toasts, id)
   await wait(duration)
   if (!--item.times!) remove(shown.toasts, item.id)
+}
+
+/** What was said before the user's latest tap is about an earlier attempt. Lasting notices stay. */
+export function outdateToasts() {
+  for (const toast of shown.toasts) if (toast.times) toast.outdated = true
 }
 
 /** A message that stays, and can change, until the code closes it. */

@@ -3,6 +3,7 @@ import { doubts, judgeReply, questions } from '../../sandbox/services/appIndex/d
 import { uploads } from '../../sandbox/services/common/files'
 import { readArea } from '../../sandbox/city/shapes'
 import { orderTrouble } from '../../sandbox/trouble'
+import { choose } from '../support/controls'
 import { expect, test } from '../support/fixtures'
 import { mapPage, openModule, tapMap, tool } from '../support/mapPage'
 import { signIn } from '../support/signIn'
@@ -25,10 +26,10 @@ test('a doubt about the data is raised, assigned, and answered by who was sent t
   await signIn(page, 'bianjiyuan')
   await openModule(page, '管网运行图')
   await button(page, '核查').click()
-  await button(page, '50').click()
+  await page.getByRole('radio', { name: '50' }).click()
   await button(page, '提交').click()
   const form = page.getByRole('dialog', { name: '问题描述' })
-  await form.getByLabel('问题类型').selectOption('管网数据与现状不符')
+  await choose(form, '问题类型', '管网数据与现状不符')
   await button(page, '确 定').click()
   await expect(page.getByText('问题描述不能为空')).toBeVisible()
 
@@ -83,7 +84,7 @@ test('orders that nobody could do are passed on together', async ({ page }) => {
   await page.getByRole('checkbox', { name: one!.orderNo }).click()
   await page.getByRole('checkbox', { name: other!.orderNo }).click()
   await button(page, /^转单/).click()
-  await page.getByLabel('跟进负责人').selectOption('李伟')
+  await choose(page, '跟进负责人', '李伟')
   await button(page, '确定').click()
   await expect(page.getByText('工单转单成功')).toBeVisible()
   const holders = doubts.value.filter(({ state }) => state === 2).map(({ insLog }) => insLog!.at(-1)!.receviceUserName)

@@ -2,6 +2,7 @@ import type { Locator, Page } from '@playwright/test'
 import { stations } from '../../sandbox/city/stations'
 import { fullRow } from '../../sandbox/services/onlineMonitor/stations'
 import { orderTrouble } from '../../sandbox/trouble'
+import { choose } from '../support/controls'
 import { expect, test } from '../support/fixtures'
 import { openModule, tapMap } from '../support/mapPage'
 import { openScreen } from '../support/openScreen'
@@ -53,7 +54,7 @@ test('a station is found by name, kept as a favourite under a name of its own, a
   await page.getByRole('button', { name: '返回' }).click()
 
   await page.getByLabel('搜索测站').fill('')
-  await page.getByLabel('测点状态').selectOption('满管')
+  await choose(page, '测点状态', '满管')
   await expect(row(page, '滨江1号井')).toContainText('1.80')
   await expect(row(page, '滨江2号井')).toHaveCount(0)
   await row(page, '滨江1号井').getByRole('button').click()
@@ -104,7 +105,7 @@ test('the map shows what the list does, and both lead to a station', async ({ pa
   await expect(page).toHaveURL(/facilityDetail/)
   await page.goBack()
 
-  await page.getByLabel('测点状态').selectOption('满管')
+  await choose(page, '测点状态', '满管')
   await expect(rows(page)).toHaveCount(2)
   await expect.poll(() => signs(page)).toEqual(['滨江1号井', '西朗9号井'])
 

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { dayText, setClock } from '../../sandbox/clock'
+import { picker } from '../support/controls'
 import { expect, test } from '../support/fixtures'
 import { openModule } from '../support/mapPage'
 import { enter, ready, signIn } from '../support/signIn'
@@ -68,7 +69,9 @@ test('a gauge is checked once a day, and its fault is not told of the next one',
   await page.getByRole('tab', { name: '缺卡点' }).click()
   await expect(log('缺卡点').filter({ hasText: '滨江1号井' })).toHaveCount(1)
   await expect(log('缺卡点').filter({ hasText: '滨江2号井' })).toHaveCount(0)
-  await page.getByLabel('结束日期').fill('2020-01-01')
+  await picker(page, '时间区间').click()
+  await page.getByLabel('结束时间').fill('2020-01-01')
+  await button(page, '确定').click()
   await expect(page.getByText('开始时间不能小于结束时间')).toBeVisible()
 })
 

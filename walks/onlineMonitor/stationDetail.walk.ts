@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test'
 import { devices } from '../../sandbox/city/stations'
 import { uploads } from '../../sandbox/services/common/files'
 import { orderTrouble } from '../../sandbox/trouble'
+import { choose, picker, setDate } from '../support/controls'
 import { addPhoto } from '../support/addPhoto'
 import { expect, test } from '../support/fixtures'
 import { openScreen } from '../support/openScreen'
@@ -36,17 +37,17 @@ test('of two stations, days and levels only what was asked for last is shown', a
   await openStation(page, '滨江1号井')
   const history = page.getByRole('region', { name: '历史数据' })
   const readings = history.getByRole('table', { name: '历史读数' })
-  const today = await history.getByLabel('日期', { exact: true }).inputValue()
+  const today = await picker(history, '日期').innerText()
   await expect(readings.getByRole('columnheader').last()).toHaveText(today.slice(5))
   await expect(history.getByRole('button', { name: '后一天' })).toBeHidden()
 
   orderTrouble({ path: '/iot/dataHistory/getDataByEvenTime', ...slowly })
   const lateDay = page.waitForResponse(/getDataByEvenTime/)
   await history.getByRole('button', { name: '前一天' }).click()
-  await history.getByLabel('日期', { exact: true }).fill('2026-05-20')
+  await setDate(history, '日期', '2026-05-20')
   await expect(readings.getByRole('columnheader')).toHaveText(['时间', '05-18', '05-19', '05-20'])
   await lateDay
-  await history.getByRole('button', { name: '测量水深' }).click()
+  await history.getByRole('radio', { name: '测量水深' }).click()
   await expect(readings.getByRole('columnheader')).toHaveText(['时间', '05-18', '05-19', '05-20'])
   await expect(history.getByRole('img', { name: '2026-05-20历史曲线' })).toBeVisible()
 })
@@ -91,7 +92,7 @@ test('photos and a log entry are stored once, whatever fails at first', async ({
     await page.getByRole('tab', { name: '运维日志' }).click()
     await page.getByRole('button', { name: '填写日志' }).click()
     await expect(page.getByRole('heading', { name: '滨江2号井' })).toBeVisible()
-    await page.getByLabel('日志类型').selectOption('设备运维')
+    await choose(page, '日志类型', '设备运维')
     await page.getByLabel('问题描述').fill('清洗A&B探头 #2+')
     // Called away in the middle of it.
     await page.evaluate(() => void (location.hash = '#/onlineMonitor'))

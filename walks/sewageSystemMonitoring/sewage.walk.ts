@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test'
 import { findAccount } from '../../sandbox/accounts'
 import { startSession } from '../../sandbox/sessions'
 import { orderTrouble } from '../../sandbox/trouble'
+import { choose, chooseSeveral } from '../support/controls'
 import { expect, test } from '../support/fixtures'
 import { signIn } from '../support/signIn'
 
@@ -10,7 +11,7 @@ const readings = '/iot/monitorData/getByItemID'
 
 const table = (page: Page) => page.getByRole('table', { name: '净水厂运行情况' })
 const row = (page: Page, plant: string) => table(page).getByRole('row', { name: new RegExp(`^${plant}`) })
-const mode = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+const mode = (page: Page, name: string) => page.getByRole('radio', { name, exact: true })
 
 test('the plants are watched by day, month and year; one that has not reported stays blank', async ({ page }) => {
   // 西朗 has been silent for weeks.
@@ -38,7 +39,7 @@ test('the plants are watched by day, month and year; one that has not reported s
   orderTrouble({ path: averages, calls: 1, msg: '统计服务维护中' })
   await mode(page, '年').click()
   await expect(page.getByText('统计服务维护中')).toBeVisible()
-  await expect(mode(page, '月')).toHaveAttribute('aria-pressed', 'true')
+  await expect(mode(page, '月')).toHaveAttribute('aria-checked', 'true')
   expect(await row(page, '猎德').innerText()).toBe(ofMonth)
 
   await mode(page, '年').click()
@@ -51,15 +52,14 @@ test('one plant is reached by its two names; the chart shows what was chosen las
   await row(page, '均禾').click()
   await expect(page.getByRole('heading', { name: '均禾系统运行情况' })).toBeVisible()
   const history = page.getByRole('region', { name: '历史数据' })
-  const item = history.getByLabel('监测项')
   const values = history.getByRole('table', { name: '监测值' })
   await expect(values).toBeVisible()
 
   // The first answer comes after the second.
   orderTrouble({ path: readings, calls: 1, delay: 1500 })
   const late = page.waitForResponse((response) => response.url().includes('_Z20'))
-  await item.selectOption('COD')
-  await item.selectOption('pH')
+  await choose(history, '监测项', 'COD')
+  await choose(history, '监测项', 'pH')
   const chart = history.getByRole('img', { name: /pH历史曲线/ })
   await expect(chart).toContainText('pH')
   await (await late).finished()
@@ -81,16 +81,16 @@ test('one plant is reached by its two names; the chart shows what was chosen las
 test('the gauges in the sewers are charted with their levels, and three days one above the other', async ({ page }) => {
   await page.goto(`/sandbox/widgets/index.html?token=${startSession(findAccount('chenjing')!)}`)
   await page.getByRole('button', { name: '猎德系统' }).click()
-  await page.getByRole('button', { name: '管网' }).click()
+  await page.getByRole('radio', { name: '管网' }).click()
   const points = page.getByRole('table', { name: '考核点实时监测' })
   // A depth of three hours ago says nothing about now, and only the company's own points are sampled.
   await expect(points.getByRole('row', { name: /^猎德\d号井/ })).toHaveText(/^猎德\d号井\s*—\s*-\s*-$/)
   await expect(points.getByRole('row', { name: /^滨江2号井/ })).toHaveText(/^滨江2号井(\s*\d+(\.\d+)?){3}$/)
   const history = page.getByRole('region', { name: '历史数据' }).last()
-  await history.getByLabel('监测点').selectOption('滨江1号井')
+  await choose(history, '监测点', '滨江1号井')
   const chart = history.getByRole('img', { name: /历史曲线/ })
   await expect(chart).toContainText('控制水深2.1')
-  await history.getByLabel('监测项').selectOption('水深三天对比')
+  await choose(history, '监测项', '水深三天对比')
   await expect(chart).toContainText('2.5 地面')
   await expect(chart).not.toContainText('控制')
 })
@@ -104,25 +104,19 @@ test('what flowed into the plants is compared over the years, beside their opera
   await expect(page.getByText(/年\d+月平均值/)).toBeVisible()
   await (await limits).finished()
 
-  const choose = async (field: string, ...options: string[]) => {
-    await page.getByRole('button', { name: field }).click()
-    const sheet = page.getByRole('dialog', { name: field })
-    for (const option of options) await sheet.getByLabel(option, { exact: true }).check()
-    await sheet.getByRole('button', { name: '确定' }).click()
-  }
   await page.getByRole('button', { name: '查询' }).click()
   await expect(page.getByText('请选择厂区').last()).toBeVisible()
   const lastYear = new Date().getFullYear() - 1
-  await choose('请选择厂区', '均禾', '猎德')
-  await choose('请选择年份', `${lastYear}年`)
-  await choose('选择统计内容', 'COD', '雨量')
-  await page.getByLabel('雨量统计类型').selectOption('东涌雨量站')
-  await page.getByRole('button', { name: '按季度' }).click()
+  await chooseSeveral(page, '请选择厂区', '均禾', '猎德')
+  await chooseSeveral(page, '请选择年份', `${lastYear}年`)
+  await chooseSeveral(page, '选择统计内容', 'COD', '雨量')
+  await choose(page, '雨量统计类型', '东涌雨量站')
+  await page.getByRole('radio', { name: '按季度' }).click()
   await page.getByRole('button', { name: '查询' }).click()
   const figures = page.getByRole('table', { name: `均禾${lastYear}年` })
   await page
     .getByRole('region', { name: /进水统计/ })
-    .getByRole('button', { name: '均禾' })
+    .getByRole('radio', { name: '均禾' })
     .click()
   await expect(figures.getByRole('row')).toHaveCount(5)
   await expect(figures.getByRole('row', { name: `${lastYear}年1季度` })).toHaveText(/季度\s*\d+\.\d\d\s*\d+\.\d$/)
@@ -131,7 +125,7 @@ test('what flowed into the plants is compared over the years, beside their opera
   await page.getByRole('button', { name: '返回' }).click()
   await page.evaluate(() => (location.hash = '#/influentDetection'))
   await expect(figures).toBeVisible()
-  await expect(mode(page, '月')).toHaveAttribute('aria-pressed', 'true')
+  await expect(mode(page, '月')).toHaveAttribute('aria-checked', 'true')
 })
 
 test('staff check in at the pump stations that are monitored', async ({ page }) => {

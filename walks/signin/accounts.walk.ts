@@ -10,8 +10,8 @@ const send = (page: Page) => page.getByRole('button', { name: '提交' }).click(
 
 /** Goes down a tree, level by level. */
 async function choose(page: Page, field: string, path: string[]) {
-  await page.getByRole('button', { name: field }).click()
-  for (const name of path) await page.getByRole('menuitemradio', { name }).click()
+  await page.getByRole('combobox', { name: field }).click()
+  for (const name of path) await page.getByRole('option', { name }).click()
   await expect(page.getByRole('dialog', { name: field, exact: true })).toBeHidden()
 }
 

@@ -4,8 +4,9 @@ import { uploads } from '../../sandbox/services/common/files'
 import { legacyOrders } from '../../sandbox/services/workOrderList/legacyOrders'
 import { trailOf } from '../../sandbox/services/workOrderList/orderTrail'
 import { orderTrouble } from '../../sandbox/trouble'
+import { choose } from '../support/controls'
 import { expect, test } from '../support/fixtures'
-import { pick, takePhotos } from './orderForms'
+import { takePhotos } from './orderForms'
 import { signIn } from '../support/signIn'
 
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
@@ -93,8 +94,8 @@ test('who asked for more time is refused it, and mends the device', async ({ pag
   await open(page, 'yunwei', '处理中', order)
   await press(page, '处理完成')
   await isAt(page, '维修记录')
-  await pick(page, '故障原因', '探头故障')
-  await pick(page, '处置方式', '清理垃圾')
+  await choose(page, '故障原因', '探头故障')
+  await choose(page, '处置方式', '清理垃圾')
   await page.getByLabel('处理详情').fill('探头已清洗')
   await takePhotos(page, '现场照片')
   await press(page, '提交')
@@ -108,8 +109,8 @@ test('whoever steps back to an order that was just handled is not offered it aga
   const order = seeded('设备故障', '处理中')
   await open(page, 'yunwei', '处理中', order)
   await press(page, '处理完成')
-  await pick(page, '故障原因', '电池故障')
-  await pick(page, '处置方式', '其他')
+  await choose(page, '故障原因', '电池故障')
+  await choose(page, '处置方式', '其他')
   await page.getByLabel('处理详情').fill('已更换电池')
   await takePhotos(page, '现场照片')
   orderTrouble({ path: '/iot/deviceError/review', calls: 1, msg: '系统繁忙' })

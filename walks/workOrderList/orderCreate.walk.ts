@@ -7,9 +7,10 @@ import { workOrders } from '../../sandbox/services/workOrderList/workOrders'
 import { orderTrouble } from '../../sandbox/trouble'
 import { wgs84togcj02 } from '../../src/plugins/coordinates'
 import type { FacilityInfo } from '../../src/areas/workOrderList/facilityInfo'
+import { choose } from '../support/controls'
 import { expect, test } from '../support/fixtures'
 import { openScreen } from '../support/openScreen'
-import { pick, takePhotos } from './orderForms'
+import { takePhotos } from './orderForms'
 import { signIn } from '../support/signIn'
 
 const { name, imei, x, y } = stations.find((station) => station.name === '滨江1号井')!
@@ -41,7 +42,7 @@ test('a fault is reported once, and each of its photos stored once, however ofte
   await phone.answers(standing(20))
   await signIn(page, 'fengongsi')
   await open(page, 5)
-  await pick(page, '故障类型', '电池故障')
+  await choose(page, '故障类型', '电池故障')
   await submit(page).click()
   await expect(page.getByText('请输入备注信息')).toBeVisible()
   await page.getByLabel('备注').fill('电压 A&B 偏低 #3')
@@ -119,16 +120,16 @@ test('an anomaly asks for what its kind needs, and is a form of its own beside t
   await open(page, 5)
   await page.getByLabel('备注').fill('读数不变')
   await takePhotos(page, '周边环境')
-  await pick(page, '故障类型', '监测异常')
+  await choose(page, '故障类型', '监测异常')
   await expect(page.getByRole('heading', { name: '监测异常' })).toBeVisible()
   await expect(page.getByRole('button', { name: '故障类型' })).toContainText('监测异常')
   await expect(page.getByLabel('备注')).toHaveValue('')
   await expect(page.getByRole('button', { name: '查看照片1' })).toHaveCount(0)
 
-  await pick(page, '异常类型', '基础数据错误')
+  await choose(page, '异常类型', '基础数据错误')
   await expect(page.getByLabel('实测水深')).toHaveCount(0)
   await page.getByLabel('实测井深').fill('3.2')
-  await pick(page, '异常类型', '数据与实测不符')
+  await choose(page, '异常类型', '数据与实测不符')
   await expect(page.getByLabel('实测井深')).toHaveValue('')
   await page.getByLabel('备注').fill('比实测低')
   await submit(page).click()

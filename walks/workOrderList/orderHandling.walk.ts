@@ -5,9 +5,10 @@ import { trailOf } from '../../sandbox/services/workOrderList/orderTrail'
 import { workOrders } from '../../sandbox/services/workOrderList/workOrders'
 import { orderTrouble } from '../../sandbox/trouble'
 import type { DeviceWorkOrder } from '../../src/net/deviceIotService'
+import { choose } from '../support/controls'
 import { expect, test } from '../support/fixtures'
 import { openScreen } from '../support/openScreen'
-import { pick, takePhotos } from './orderForms'
+import { takePhotos } from './orderForms'
 import { signIn } from '../support/signIn'
 
 /** A fault on which the operations unit is at work. */
@@ -30,9 +31,9 @@ test('a battery that was replaced is handled once, also when its approval fails 
   await submit(page)
   await expect(page.getByText('请选择故障原因', { exact: true }).last()).toBeVisible()
 
-  await pick(page, '故障原因', '电池故障')
-  await pick(page, '处置方式', '更换部件')
-  await pick(page, '更换部件', '主机')
+  await choose(page, '故障原因', '电池故障')
+  await choose(page, '处置方式', '更换部件')
+  await choose(page, '更换部件', '主机')
   await page.getByLabel('处理详情').fill('已更换电池和主机')
   await takePhotos(page, '现场照片', '现场照片')
   orderTrouble({ path: '/iot/deviceError/review', calls: 1, msg: '系统繁忙' })
@@ -61,7 +62,7 @@ test('a silent device that came back by itself is approved while the user is som
   await openOver(page, '/order/handleDone', order, { orderData: order })
   await page.getByRole('switch', { name: '已自动上线' }).check()
   await expect(page.getByLabel('处理详情')).toHaveValue('设备自动上线')
-  await expect(page.getByRole('button', { name: '故障原因' })).toHaveCount(0)
+  await expect(page.getByRole('combobox', { name: '故障原因' })).toHaveCount(0)
   await takePhotos(page, '现场照片')
   await submit(page)
   await isHome(page)
@@ -83,7 +84,7 @@ test('photos of an earlier request for more time go when the new one is filed, a
   expect(former.length).toBeGreaterThan(0)
 
   await openOver(page, '/order/extensionApply', order, { delayImgIds: former.join() })
-  await pick(page, '延期原因', '恶劣天气')
+  await choose(page, '延期原因', '恶劣天气')
   await takePhotos(page, '现场照片')
   orderTrouble({ path: '/iot/deviceError/delayApply', calls: 1, msg: '服务维护中' })
   await submit(page)

@@ -1,8 +1,9 @@
 import type { Page } from '@playwright/test'
 import { trailOf } from '../../sandbox/services/workOrderList/orderTrail'
 import { workOrders } from '../../sandbox/services/workOrderList/workOrders'
+import { choose } from '../support/controls'
 import { expect, test } from '../support/fixtures'
-import { pick, takePhotos } from './orderForms'
+import { takePhotos } from './orderForms'
 import { signIn } from '../support/signIn'
 
 const facility = '滨江1号井'
@@ -54,7 +55,7 @@ const trail = ({ workNo }: { workNo: unknown }) =>
 
 async function reportFault({ page, press, raise, succeeds }: Staff, description: string) {
   await raise('设备故障')
-  await pick(page, '故障类型', '探头故障')
+  await choose(page, '故障类型', '探头故障')
   await page.getByLabel('备注').fill(description)
   await takePhotos(page, '周边环境', '实测图片', '井内图片')
   await press('提交')
@@ -71,8 +72,8 @@ async function start({ press, open, succeeds }: Staff, fault: string) {
 async function repair({ page, press, open, succeeds }: Staff, fault: string, description: string) {
   await open('处理中', fault)
   await press('处理完成')
-  await pick(page, '故障原因', '探头故障')
-  await pick(page, '处置方式', '清理垃圾')
+  await choose(page, '故障原因', '探头故障')
+  await choose(page, '处置方式', '清理垃圾')
   await page.getByLabel('处理详情').fill(description)
   await takePhotos(page, '现场照片')
   await press('提交')

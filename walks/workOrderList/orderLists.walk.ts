@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test'
 import { legacyOrders } from '../../sandbox/services/workOrderList/legacyOrders'
 import { workOrders } from '../../sandbox/services/workOrderList/workOrders'
 import { orderTrouble } from '../../sandbox/trouble'
+import { picker, setDate } from '../support/controls'
 import { expect, test } from '../support/fixtures'
 import { openScreen } from '../support/openScreen'
 import { signIn } from '../support/signIn'
@@ -64,12 +65,11 @@ test('orders are searched by date, also when the server fails in between', async
   const found = workOrders.value.filter(({ state, reportDate }) => state === 4 && reportDate!.startsWith(day!))
   await tab(page, '已完成').click()
   await button(page, '筛选').click()
-  const [start, end] = [page.getByLabel('开始时间'), page.getByLabel('结束时间')]
-  await start.fill('2020-03-05T08:00')
-  await end.fill('2020-03-01T12:00')
-  await expect(start).toHaveValue('2020-03-01T00:00')
-  await start.fill(`${day}T00:00`)
-  await expect(end).toHaveValue(`${day}T23:59`)
+  await setDate(page, '开始时间', '2020-03-05 08:00')
+  await setDate(page, '结束时间', '2020-03-01 12:00')
+  await expect(picker(page, '开始时间')).toHaveText('2020-03-01 00:00')
+  await setDate(page, '开始时间', `${day} 00:00`)
+  await expect(picker(page, '结束时间')).toHaveText(`${day} 23:59`)
   orderTrouble({ path: listPath, calls: 4, status: 502 })
   await button(page, '确认').click()
   await button(page, '重新加载').click()
@@ -123,7 +123,7 @@ test('of the earlier work flow everybody sees what waits, in the words of their 
   await expect(tab(page, '待审核')).toHaveAttribute('aria-selected', 'true')
   // Orders of another period are no answer to a search that failed.
   await button(page, '筛选').click()
-  await page.getByLabel('开始时间').fill(`${broken.applyDate!.slice(0, 10)}T00:00`)
+  await setDate(page, '开始时间', `${broken.applyDate!.slice(0, 10)} 00:00`)
   orderTrouble({ path: '/iot/workFlow/getPage', calls: 1, status: 502 })
   await button(page, '确认').click()
   await button(page, '重新加载').click()

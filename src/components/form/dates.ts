@@ -18,6 +18,9 @@ export interface DateLimits {
   latest?: string
 }
 
+/** Says what is wrong with a range, if anything. */
+export type RangeCheck = (start: string, end: string) => string | undefined
+
 /** A server's time, which may be more exact, as this kind of picker writes it. */
 export const cutDate = (text: string | null | undefined, kind: DateKind) =>
   (text ?? '').replace('T', ' ').slice(0, dateFormats[kind].length)

@@ -1,4 +1,6 @@
 /** The whole kit in one import. What belongs to the first load imports single files instead. */
+import 'virtual:icons.css'
+
 export { default as AppOverlay } from '../overlays/AppOverlay.vue'
 export { default as FilterDrawer } from '../overlays/FilterDrawer.vue'
 export { openDialog } from '../overlays/openDialog'
