@@ -29,8 +29,7 @@ export function textOf<R extends object>(row: Pick<ViewRow<R>, 'text' | 'options
   return shown && shown + unit
 }
 
-/** An empty value reads "-". */
-export const orDash = (value: unknown) => (Number.isNaN(value) ? '' : String(value ?? '').trim()) || '-'
+export { orDash } from '../figures'
 
 /** Numbers come as numbers or as text; only 1 means yes. */
 export const yesNo = (value: unknown) => (Number(value) === 1 ? '是' : '否')
