@@ -89,7 +89,7 @@ test('pictures are leafed through without end, enlarged with two fingers, and cl
 
   await phone.happens('backbutton')
   await expect(preview(page)).toBeHidden()
-  const main = page.getByRole('main')
+  const main = page.getByRole('main').first()
   await main.evaluate((element) => (element.style.height = '300px'))
   await swipe(page, { x: 180, y: 280 }, { x: 180, y: 80 })
   await expect.poll(() => main.evaluate((element) => element.scrollTop)).toBeGreaterThan(50)

@@ -45,7 +45,7 @@ test('a gauge is checked once a day, and its fault is not told of the next one',
   await openStation(page, '大坦沙7号井')
   await button(page, '打卡').click()
   await dialog(page).getByRole('switch').click()
-  await expect(page.getByRole('radio', { checked: true })).toHaveCount(0)
+  await expect(page.getByRole('dialog').getByRole('radio', { checked: true })).toHaveCount(0)
   await expect(page.getByPlaceholder('请描述异常详情')).toHaveValue('')
   await dialog(page).getByRole('switch').click()
   await button(page, '确认提交').click()
@@ -97,7 +97,7 @@ test('a point is done for the day, on every phone, and due again after midnight'
   await button(page, '猎德正常').click()
   await button(page, '确认提交').click()
   await expect(page.getByText('该点位今日已打卡')).toBeVisible()
-  await button(page, '关闭').click()
+  await button(page, '关闭').last().click()
   await expect(button(page, '猎德正常')).toHaveCount(0)
 
   const tomorrow = dayText(Date.now() + 86_400_000)

@@ -81,7 +81,7 @@ test('one plant is reached by its two names; the chart shows what was chosen las
 test('the gauges in the sewers are charted with their levels, and three days one above the other', async ({ page }) => {
   await page.goto(`/sandbox/widgets/index.html?token=${startSession(findAccount('chenjing')!)}`)
   await page.getByRole('button', { name: '猎德系统' }).click()
-  await page.getByRole('radio', { name: '管网' }).click()
+  await page.getByRole('radio', { name: '管网', exact: true }).click()
   const points = page.getByRole('table', { name: '考核点实时监测' })
   // A depth of three hours ago says nothing about now, and only the company's own points are sampled.
   await expect(points.getByRole('row', { name: /^猎德\d号井/ })).toHaveText(/^猎德\d号井\s*—\s*-\s*-$/)

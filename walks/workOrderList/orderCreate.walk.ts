@@ -122,7 +122,7 @@ test('an anomaly asks for what its kind needs, and is a form of its own beside t
   await takePhotos(page, '周边环境')
   await choose(page, '故障类型', '监测异常')
   await expect(page.getByRole('heading', { name: '监测异常' })).toBeVisible()
-  await expect(page.getByRole('button', { name: '故障类型' })).toContainText('监测异常')
+  await expect(page.getByRole('combobox', { name: '故障类型' })).toContainText('监测异常')
   await expect(page.getByLabel('备注')).toHaveValue('')
   await expect(page.getByRole('button', { name: '查看照片1' })).toHaveCount(0)
 
