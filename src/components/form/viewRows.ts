@@ -29,7 +29,8 @@ export function textOf<R extends object>(row: Pick<ViewRow<R>, 'text' | 'options
   return shown && shown + unit
 }
 
-export { orDash } from '../figures'
+/** What is missing reads "-"; 0 is a value. */
+export const orDash = (value: unknown) => (Number.isNaN(value) ? '' : String(value ?? '').trim()) || '-'
 
 /** Numbers come as numbers or as text; only 1 means yes. */
 export const yesNo = (value: unknown) => (Number(value) === 1 ? '是' : '否')
