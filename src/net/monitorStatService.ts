@@ -1,7 +1,7 @@
 import type { MonitoredFacility, MonitorItem, Reading } from './deviceIot/facilityRecords'
 import { punches } from './monitorStat/punches'
 import { sewageFigures } from './monitorStat/sewage'
-import { by, service } from './serviceTable'
+import { by, nullsOmitted, service } from './serviceTable'
 
 export type { MonitoredFacility, MonitorItem, Reading }
 export type { CheckLogAnswer, MonitorCheckLog, StoredCheckLog } from './monitorStat/punches'
@@ -10,10 +10,13 @@ export type { CheckLogAnswer, MonitorCheckLog, StoredCheckLog } from './monitorS
 export const monitorStatService = {
   ...service({
     /** Plants, their inlets, pump stations or rain gauges, as they report just now. */
-    getCurrentUserFacilityMonitorByType: by.getJson<
-      { facilityTypeName: 'CSPS-Sewage' | 'Pure-Sewage' | 'Pure-Pump' | 'RF' },
-      MonitoredFacility[] | undefined
-    >(),
+    getCurrentUserFacilityMonitorByType: nullsOmitted(
+      by.getJson<
+        { facilityTypeName: 'CSPS-Sewage' | 'Pure-Sewage' | 'Pure-Pump' | 'RF' },
+        MonitoredFacility[] | undefined
+      >(),
+      'itemTypeName',
+    ),
   }),
   ...sewageFigures,
   ...punches,

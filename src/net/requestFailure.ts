@@ -52,7 +52,7 @@ export const isUnanswered = (error: unknown): error is RequestFailure & { unansw
 
 /** The data of a whole reply, as `getResult` hands it over. Throws when the reply is a refusal. */
 export function dataOrRefusal<T>(reply: ServiceReply<T>): T {
-  if (reply.success !== true) throw new RequestFailure(reply.msg ?? '', { reply })
+  if (!reply.success) throw new RequestFailure(reply.msg ?? '', { reply })
   return reply.data as T
 }
 

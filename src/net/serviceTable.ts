@@ -15,6 +15,7 @@ import {
   type ServiceKey,
   type ServiceReply,
 } from './requestLayer'
+import { withoutNulls } from './withoutNulls'
 
 /** The back end gives some ids as numbers, others as texts; the app only hands them back. */
 export type Id = number | string
@@ -93,6 +94,15 @@ export const by = {
   /** The same without a query: only the record, as JSON. */
   postJsonBody: kind((key, body, options) => postJsonStringifyData(getPath(key), {}, body, options)) as Kind,
 }
+
+/** A row whose answer is read through `withoutNulls`. */
+export const nullsOmitted = <R extends Row<(...given: never[]) => Promise<unknown>>>(
+  row: R,
+  ...required: string[]
+): R => ({
+  ...row,
+  bind: (key: ServiceKey) => withoutNulls(row.bind(key), ...required),
+})
 
 type Named<T> = { [K in keyof T]: K extends ServiceKey ? unknown : T[K] extends KeyedRow<unknown> ? unknown : never }
 

@@ -1,8 +1,8 @@
-import { isSessionEnd } from '@/net/requestLayer'
-import { toast } from '@/shell/dialogs'
+import { dataOrRefusal, failureText } from '@/net/requestLayer'
+import { useSend } from '@/net/useSend'
 import { passwordCipher } from './aesHelper'
 import { testPassword, validatePassword } from '@/session/passwordRules'
-import { refuse } from './refuse'
+import { passwordMayHaveChanged, refuse } from './refuse'
 import { userApi } from '@/session/userApi'
 
 export const noPasswords = () => ({
@@ -27,6 +27,8 @@ export function changeFault({ password, newPass, checkPass }: Passwords): string
   return ''
 }
 
+const send = useSend()
+
 /** Answers whether the new password holds. The user has been told either way. */
 export async function modifyPassword(form: Passwords): Promise<boolean> {
   const fault = changeFault(form)
@@ -34,16 +36,14 @@ export async function modifyPassword(form: Passwords): Promise<boolean> {
     refuse(fault)
     return false
   }
-  try {
-    const { success, msg } = await userApi.modifyPassword({
-      oldPassword: passwordCipher.encrypt(form.password),
-      newPassword: passwordCipher.encrypt(form.newPass),
-    })
-    if (success) void toast('密码修改成功', { icon: 'success' })
-    else refuse(msg || '密码修改失败')
-    return success === true
-  } catch (error) {
-    if (!isSessionEnd(error)) refuse('密码修改失败')
-    return false
+  const passwords = {
+    oldPassword: passwordCipher.encrypt(form.password),
+    newPassword: passwordCipher.encrypt(form.newPass),
   }
+  const sent = await send(async () => dataOrRefusal(await userApi.modifyPassword(passwords)), {
+    done: '密码修改成功',
+    failed: (error) => refuse(failureText(error, '密码修改失败')),
+    unsure: passwordMayHaveChanged,
+  })
+  return Boolean(sent)
 }

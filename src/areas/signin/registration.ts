@@ -1,8 +1,8 @@
 import { reactive } from 'vue'
-import type { RequestFailure } from '@/net/requestLayer'
+import { useSend } from '@/net/useSend'
 import { getDevicePlatform } from '@/plugins/device'
 import { toast } from '@/shell/dialogs'
-import { eventBus } from '@/shell/eventBus'
+import { behindMask } from '@/shell/loadingMask'
 import { aesHelper } from './aesHelper'
 import { passwordFault } from '@/session/passwordRules'
 import { refuse } from './refuse'
@@ -32,9 +32,7 @@ export async function register() {
   // What one person typed here is not for the next one.
   Object.assign(application, { regPassword: '', regPassword1: '' })
   if (getDevicePlatform() !== 'Android') return
-  eventBus.emit('loading-start')
-  await connetVpn()
-  eventBus.emit('loading-end')
+  await behindMask(connetVpn)
 }
 
 const typedName = () => application.regUserName.trim()
@@ -66,6 +64,8 @@ export function applicationFault(form: typeof application): string {
   return ''
 }
 
+const send = useSend()
+
 /** Sends the application. Answers whether it got there; if not, the user has been told why. */
 export async function summitReg(): Promise<boolean> {
   const fault = applicationFault(application)
@@ -75,34 +75,31 @@ export async function summitReg(): Promise<boolean> {
     void checkLoginName()
     return false
   }
-  eventBus.emit('loading-start')
-  try {
-    const phone = application.regPhoneNum.trim()
-    const earlier = await userFacade.checkPhone(phone)
-    if (earlier?.loginName) {
-      refuse(
-        `您已提交过注册申请，用户名为【${earlier.loginName}】，请联系管理员进行审批。如已忘记密码，请使用重置密码功能。`,
-        10_000,
-      )
-      return false
-    }
-    const { loginName } = await userFacade.registerUser({
-      name: typedName(),
-      loginName: application.regLoginName,
-      password: aesHelper.encrypt(application.regPassword),
-      checkPass: aesHelper.encrypt(application.regPassword1),
-      department: application.regDepartments.at(-1)!,
-      position: String(application.regPositions.at(-1)),
-      phone,
-    })
-    resetRegInfo()
-    void toast(`注册成功，您的用户名为 \n${loginName}`, { icon: 'success', duration: 2000 })
-    return true
-  } catch (error) {
-    const { shown, expired } = error as RequestFailure
-    if (!shown && !expired) refuse('注册失败，请稍后再试', 1500)
+  // Sending twice does no harm: the check of the phone number finds the first application.
+  const sent = await send(apply, { failed: () => refuse('注册失败，请稍后再试', 1500), unsure: false })
+  return sent?.result ?? false
+}
+
+async function apply(): Promise<boolean> {
+  const phone = application.regPhoneNum.trim()
+  const earlier = await userFacade.checkPhone(phone)
+  if (earlier?.loginName) {
+    refuse(
+      `您已提交过注册申请，用户名为【${earlier.loginName}】，请联系管理员进行审批。如已忘记密码，请使用重置密码功能。`,
+      10_000,
+    )
     return false
-  } finally {
-    eventBus.emit('loading-end')
   }
+  const { loginName } = await userFacade.registerUser({
+    name: typedName(),
+    loginName: application.regLoginName,
+    password: aesHelper.encrypt(application.regPassword),
+    checkPass: aesHelper.encrypt(application.regPassword1),
+    department: application.regDepartments.at(-1)!,
+    position: String(application.regPositions.at(-1)),
+    phone,
+  })
+  resetRegInfo()
+  void toast(`注册成功，您的用户名为 \n${loginName}`, { icon: 'success', duration: 2000 })
+  return true
 }

@@ -1,6 +1,7 @@
 import { ref } from 'vue'
 import { logEvent } from '@/net/logService'
 import { isSessionEnd } from '@/net/requestLayer'
+import { useSend } from '@/net/useSend'
 import { alert, toast } from '@/shell/dialogs'
 import { oneAtATime } from '@/shell/oneAtATime'
 import { passwordCipher } from './aesHelper'
@@ -8,7 +9,7 @@ import { countdown } from './countdown'
 import type { ImageCode } from './imageCode'
 import { toOptions } from './organisation'
 import { validatePassword } from '@/session/passwordRules'
-import { refuse } from './refuse'
+import { passwordMayHaveChanged, refuse } from './refuse'
 import { userFacade } from '@/session/userFacade'
 import type { OrgOption } from '@/session/userStore'
 
@@ -79,24 +80,25 @@ export const sendSmsCode = oneAtATime(async (form: ResetForm) => {
   logEvent(3, '修改密码-发送短信', { loginName: owner.loginName })
 })
 
+const send = useSend()
+
 /** Answers whether the new password holds. The user has been told either way. */
 export async function resetPwd(form: ResetForm, { checkcodeId, checkcode }: ImageCode): Promise<boolean> {
   const owner = ownerIn(form)
   const tell = (outcome: string) => logEvent(3, outcome, { loginName: owner.loginName })
-  try {
-    await userFacade.resetPwd({
+  const reset = () =>
+    userFacade.resetPwd({
       ...owner,
       vcode: checkcodeId,
       vtext: checkcode,
       phoneCode: form.phoneCode,
       newPassword: passwordCipher.encrypt(form.password),
     })
-  } catch (error) {
-    if (isSessionEnd(error)) return false
+  function failed() {
     tell('密码修改失败')
     refuse('密码修改失败')
-    return false
   }
+  if (!(await send(reset, { failed, unsure: passwordMayHaveChanged }))) return false
   tell('密码修改成功')
   await alert({ message: '密码修改成功!', icon: 'success' })
   stop()

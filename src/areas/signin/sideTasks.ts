@@ -38,7 +38,8 @@ export function saveHotUpdateServer() {
 
 export async function getNotSendJPushMessage() {
   try {
-    console.log('[成功]获取未推送的消息', await emergencyService.loginGetByPush())
+    await emergencyService.loginGetByPush()
+    console.log('[成功]获取未推送的消息')
   } catch (error) {
     console.log('[失败]获取未推送的消息', error)
   }

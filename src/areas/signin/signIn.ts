@@ -1,4 +1,5 @@
 import { failureText, getToken, isSessionEnd } from '@/net/requestLayer'
+import { useSend } from '@/net/useSend'
 import { saveCredential } from '@/plugins/credentials'
 import { getClientBrowser, getDevicePlatform, getPad } from '@/plugins/device'
 import { alert, toast } from '@/shell/dialogs'
@@ -12,6 +13,7 @@ import { loadDayPunches } from '@/session/dayPunches'
 import { checkUserLoginRecord, setUserLoginRecord } from './deviceCheck'
 import { getValidateCode } from './imageCode'
 import { closeForm, openForm } from './openForm'
+import { passwordMayHaveChanged } from './refuse'
 import { askToSignInAgain } from './sessionEnd'
 import { checkAndSaveAppUpdateLog, getNotSendJPushMessage, initJPush, saveHotUpdateServer } from './sideTasks'
 import { signinState } from './signinState'
@@ -77,8 +79,6 @@ async function openSession(token: string, account: string, password: string) {
   if (userFacade.validPasswordStrength(password)) {
     entering = enter()
     void checkAndSaveAppUpdateLog()
-    void initJPush(account)
-    void getNotSendJPushMessage()
   } else {
     eventBus.emit('loading-end')
     entering = demandNewPassword()
@@ -150,6 +150,9 @@ function askForSmsCode(phone?: string) {
 async function openHome() {
   void setUserLoginRecord(opened.account)
   admitted.value = true
+  // Not earlier: a password alone must not lead the user's notices to a strange phone.
+  void initJPush(opened.account)
+  void getNotSendJPushMessage()
   await openScreen('appHome')
 }
 
@@ -159,21 +162,17 @@ export async function updateUserLoginRecord() {
   await openHome()
 }
 
+const send = useSend()
+
 /** Replaces the weak password with which the session was opened, and then goes on as after a strong one. */
 export async function changeWeakPassword(newPassword: string) {
-  eventBus.emit('loading-start')
-  try {
-    await userFacade.updatePassword({
-      password: aesHelper.encrypt(opened.password),
-      newPassword: aesHelper.encrypt(newPassword),
-    })
-  } catch (error) {
-    if (!isSessionEnd(error)) refuse('您的密码修改失败，请稍后再试', 2500)
-    return
-  } finally {
-    eventBus.emit('loading-end')
-  }
-  void toast('您的密码修改成功', { icon: 'success', duration: 1500 })
+  const passwords = { password: aesHelper.encrypt(opened.password), newPassword: aesHelper.encrypt(newPassword) }
+  const sent = await send(() => userFacade.updatePassword(passwords), {
+    done: '您的密码修改成功',
+    failed: () => refuse('您的密码修改失败，请稍后再试', 2500),
+    unsure: passwordMayHaveChanged,
+  })
+  if (!sent) return
   opened.password = signinState.password = newPassword
   const entering = enter()
   closeForm()

@@ -1,5 +1,5 @@
 import { change, type Query, type RequestOptions } from '../requestLayer'
-import { by, service, type Id, type Page, type Unsettled } from '../serviceTable'
+import { by, nullsOmitted, service, type Id, type Page, type Unsettled } from '../serviceTable'
 import type {
   FacilityRow,
   FacilityType,
@@ -31,13 +31,22 @@ export const facilities = {
     // Stations and their latest values
 
     /** The user's stations; `deviceIotFacade` keeps them for a while. */
-    getCurrentUserFacilitysMonitor: by.get<void, MonitoredFacility[]>('getCurrentUserFacilitysMonitor', ownStations),
+    getCurrentUserFacilitysMonitor: nullsOmitted(
+      by.get<void, MonitoredFacility[]>('getCurrentUserFacilitysMonitor', ownStations),
+      'itemTypeName',
+    ),
     /** The same in short rows. */
-    getCurrentUserFacilitysMonitorMin: by.get<void, FacilityRow[]>('getFacilityRealTimeStateByType', ownStations),
+    getCurrentUserFacilitysMonitorMin: nullsOmitted(
+      by.get<void, FacilityRow[]>('getFacilityRealTimeStateByType', ownStations),
+      'itemTypeName',
+    ),
     /** The stations that a data role grants. */
-    getFacilityByDataRoleId: by.get<{ dataRoleId: Id; facilityTypeName: FacilityType }, MonitoredFacility[]>(),
+    getFacilityByDataRoleId: nullsOmitted(
+      by.get<{ dataRoleId: Id; facilityTypeName: FacilityType }, MonitoredFacility[]>(),
+      'itemTypeName',
+    ),
     /** `imeis` separated by commas. */
-    getFacilityRealTimeDataByImei: by.get<{ imeis: string }, MonitoredFacility[]>(),
+    getFacilityRealTimeDataByImei: nullsOmitted(by.get<{ imeis: string }, MonitoredFacility[]>(), 'itemTypeName'),
     /** Latest values of one station, by its `facilityId`. */
     getRealTimeData: by.get<
       { id: number },

@@ -1,5 +1,5 @@
 import type { MonitoredFacility, Reading } from '../deviceIot/facilityRecords'
-import { by, service, type Page } from '../serviceTable'
+import { by, nullsOmitted, service, type Page } from '../serviceTable'
 
 /** Days as "YYYY-MM-DD". Averages take any month's day 31. */
 interface Days {
@@ -82,18 +82,18 @@ export interface ComparedPeriod extends Quality {
 
 /** Plants, pump stations and assessed gauges of the sewage systems. */
 export const sewageFigures = service({
-  getSewageDailyData: by.get<Days & Page, { records?: PlantDay[] } | undefined>(),
+  getSewageDailyData: nullsOmitted(by.get<Days & Page, { records?: PlantDay[] } | undefined>(), 'wasteWater', 'date'),
   getSewageDataAvg: by.get<Days & Page & { wasteWaterIds: string | number }, PlantAverage[] | undefined>(),
   getSewageIndicator: by.get<{ year: string }, PlantLimit[] | undefined>(),
   getCompareByYear: by.get<Comparison, ComparedPeriod[] | undefined>(),
   compareByQuarter: by.get<Comparison, ComparedPeriod[] | undefined>(),
   getCompareByMonth: by.get<Comparison, ComparedPeriod[] | undefined>(),
 
-  getInfoBySewageName: by.get<{ sewageName: string }, SewageSystem | undefined>(),
-  getStatCheckPointByDistrict: by.get<
-    { district2: string },
-    { checkPointFacilityBeanList?: AssessmentPoint[] } | undefined
-  >(),
+  getInfoBySewageName: nullsOmitted(by.get<{ sewageName: string }, SewageSystem | undefined>(), 'name'),
+  getStatCheckPointByDistrict: nullsOmitted(
+    by.get<{ district2: string }, { checkPointFacilityBeanList?: AssessmentPoint[] } | undefined>(),
+    'itemTypeName',
+  ),
   /** Item ids are an `imei`, "_" and the item's type; times as "YYYY-MM-DD HH:mm:ss". */
   getHistoricalDataByItemId: by.get<{ itemId: string } & Days, Reading[] | undefined>(),
   /** Readings on even steps, per station asked for. */

@@ -1,7 +1,7 @@
 import { pipeService, type DrainageSlice, type GridPoint } from '@/net/pipeService'
-import { failureText, isSessionEnd } from '@/net/requestLayer'
 import { toast } from '@/shell/dialogs'
-import { behindMask } from '@/shell/loadingMask'
+import { withReason } from '@/net/requestLayer'
+import { useSend } from '@/net/useSend'
 import { picture } from '@/shell/pictures'
 import type { MapPage } from '../page/mapPage'
 import { modeIdle, modeSliceHookUp } from '../page/modeNumbers'
@@ -32,6 +32,8 @@ export function sliceTools(page: MapPage): SliceTools {
   let well: ConnectionWell | undefined
   const { ask } = questions(page)
   const end = () => void page.reset(() => (page.mode = modeIdle))
+
+  const send = useSend()
 
   return {
     sliceFound: undefined,
@@ -65,15 +67,9 @@ export function sliceTools(page: MapPage): SliceTools {
       const { cuuid: unitCuuid } = page.sliceFound ?? {}
       if (!well || !unitCuuid) return
       const { objectId: wellId, tableName } = well
-      try {
-        await behindMask(() => pipeService.savePipeUsage({ wellId, tableName, unitCuuid }))
-        void toast('排水切片挂接成功', { icon: 'success', duration: 1500 })
-        end()
-      } catch (error) {
-        // The slice stays in sight, to be tried again.
-        const reason = failureText(error, '')
-        if (!isSessionEnd(error)) void toast(`排水切片挂接失败${reason}`, { icon: 'error', duration: 1500 })
-      }
+      const options = { done: '排水切片挂接成功', failed: withReason('排水切片挂接失败', ''), unsure: false } as const
+      // After a failure the slice stays in sight, to be tried again.
+      if (await send(() => pipeService.savePipeUsage({ wellId, tableName, unitCuuid }), options)) end()
     },
     stopSavePipeUsage: end,
   }

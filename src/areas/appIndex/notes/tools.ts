@@ -1,10 +1,10 @@
+import { dataOrRefusal } from '@/net/requestFailure'
 import { gridCoordService } from '@/net/gridCoordService'
 import { toast } from '@/shell/dialogs'
 import { eventBus } from '@/shell/eventBus'
 import type { MapPage } from '../page/mapPage'
 import { modeAddNote, modeEditNote, type Mode } from '../page/modeNumbers'
 import { questions } from '../query/questions'
-import { accepted } from './accepted'
 
 /** Notes that people leave at a place of the map. */
 export interface NoteTools {
@@ -59,7 +59,7 @@ export function noteTools(page: MapPage): NoteTools {
       page.drawLayer.removeAll()
       const bufferDistance = page.apiInstance.screenLengthToMapLength(page.baseView, reach)
       return ask(
-        gridCoordService.queryMarkInChart({ x, y, bufferDistance }).then(accepted),
+        gridCoordService.queryMarkInChart({ x, y, bufferDistance }).then(dataOrRefusal),
         (notes) => {
           if (notes?.length) void page.withPanel('markDetail', (panel) => panel.open(undefined, undefined, notes))
           else void toast('您无选中任何标注，请重新选择。', { duration: 1500 })

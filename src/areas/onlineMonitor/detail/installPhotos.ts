@@ -2,9 +2,8 @@ import { reactive } from 'vue'
 import type { PhotoGroup } from '@/components/photos/photoGroups'
 import { namedAfter, storePhotos } from '@/components/photos/storePhotos'
 import { getDefaultAjaxParam, getIotPicUrl, getIOTPath, getJson } from '@/net/requestLayer'
+import { useSend } from '@/net/useSend'
 import { toast } from '@/shell/dialogs'
-import { eventBus } from '@/shell/eventBus'
-import { oneAtATime } from '@/shell/oneAtATime'
 
 /** What photos of a device's place are kept under. */
 export const photoKinds = [
@@ -45,19 +44,17 @@ export function collectPhotos() {
     return failed.length
   }
 
-  const submit = oneAtATime(async (facilityId: number) => {
+  const send = useSend()
+  async function submit(facilityId: number) {
     if (!groups.some(({ uploadImgs }) => uploadImgs.length)) return
-    eventBus.emit('loading-start', '正在上传照片')
-    try {
-      const failed = (await Promise.all(groups.map((group) => store(group, facilityId)))).reduce(
-        (sum, count) => sum + count,
-      )
-      if (failed) void toast(`${failed}张照片上传失败，请重新提交`, { icon: 'error' })
-      else void toast('您的操作成功', { icon: 'success' })
-    } finally {
-      eventBus.emit('loading-end')
-    }
-  })
+    const sent = await send(() => Promise.all(groups.map((group) => store(group, facilityId))), {
+      text: '正在上传照片',
+    })
+    if (!sent) return
+    const failed = sent.result.reduce((sum, count) => sum + count)
+    if (failed) void toast(`${failed}张照片上传失败，请重新提交`, { icon: 'error' })
+    else void toast('您的操作成功', { icon: 'success' })
+  }
 
   return { groups, submit }
 }

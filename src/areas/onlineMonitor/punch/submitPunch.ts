@@ -1,7 +1,7 @@
 import { monitorStatService } from '@/net/monitorStatService'
-import { failureText, isSessionEnd } from '@/net/requestLayer'
+import { failureText, withReason } from '@/net/requestLayer'
 import { toast } from '@/shell/dialogs'
-import { behindMask } from '@/shell/loadingMask'
+import { useSend } from '@/net/useSend'
 import { renewDayPunches } from '@/session/dayPunches'
 import { userStore } from '@/session/userStore'
 import { recordOf, type PunchPoint, type PunchResult } from './punchRules'
@@ -9,6 +9,8 @@ import { recordOf, type PunchPoint, type PunchResult } from './punchRules'
 /** The user's check-in of today at the point of this name. Templates that ask follow every new one. */
 export const punchToday = (name: string) =>
   userStore.getUserPunchCardRecord().find(({ checkPoint }) => checkPoint === name)
+
+const send = useSend()
 
 /**
  * Checks in at a point, once a day, under the app's loading mask. The user is told how it ended. Answers whether
@@ -20,19 +22,17 @@ export async function submitPunch(point: PunchPoint, result: PunchResult): Promi
     return false
   }
   const record = recordOf(point, result)
-  try {
-    const { success, msg, ...stored } = await behindMask(() => monitorStatService.submitMonitorCheckLog(record))
-    if (!success && !stored.id) {
-      void toast(msg || '打卡失败，请稍后再试', { icon: 'error' })
-      // Perhaps it was done from another phone, or the answer to the first attempt was lost.
-      void renewDayPunches()
-      return false
+  const sent = await send(() => monitorStatService.submitMonitorCheckLog(record), { failed: withReason('打卡失败') })
+  if (sent) {
+    const { success, msg, ...stored } = sent.result
+    if (success || stored.id) {
+      userStore.setUserPunchCardRecord({ ...record, ...stored })
+      void toast('打卡成功', { icon: 'success' })
+      return true
     }
-    userStore.setUserPunchCardRecord({ ...record, ...stored })
-    void toast('打卡成功', { icon: 'success' })
-    return true
-  } catch (error) {
-    if (!isSessionEnd(error)) void toast(`打卡失败：${failureText(error)}`, { icon: 'error' })
-    return false
+    void toast(failureText(msg, '打卡失败，请稍后再试'), { icon: 'error' })
   }
+  // Perhaps it was done from another phone, or only the answer was lost.
+  void renewDayPunches()
+  return false
 }

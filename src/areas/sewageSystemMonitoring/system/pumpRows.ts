@@ -38,7 +38,7 @@ export function pumpTable(
   }
   const entries: Entry[] = stations.map((station) => ({ station }))
   for (const pump of pumps) {
-    const entry = entries.find(({ station }) => station?.name?.includes(pump.name))
+    const entry = entries.find(({ station }) => pump.name && station?.name?.includes(pump.name))
     if (entry) entry.pump = pump
     else entries.push({ pump })
   }

@@ -234,8 +234,8 @@ test.each<[told: string, failing: string, Order, Action, sent: number]>([
   ['请填写审批意见', '', [5, '待用户审核'], moreTime, 0],
   ['提交失败', 'update', [5, '待运维单位处理'], start, 1],
   ['处理失败', 'update', [2, '待信息部确认', { _relate: 'G0' }], (run) => run.handleDone(true, '确认拆除'), 1],
-  ['审核失败{"success":false,"msg":"系统繁忙"}', 'update', [2, '待用户审核', { _relate: 'G0' }, opinion], refuse, 1],
-  ['审核失败{"success":false,"msg":"系统繁忙"}', 'update', [5, '待用户审核'], approve, 1],
+  ['审核失败：系统繁忙', 'update', [2, '待用户审核', { _relate: 'G0' }, opinion], refuse, 1],
+  ['审核失败：系统繁忙', 'update', [5, '待用户审核'], approve, 1],
   ['审核失败', '审核意见', [1, '待用户确认', {}, reason], (run) => run.handleDone(false, '没有迁移'), 2],
 ])('%s', async (words, failing, order, run, count) => {
   if (failing) otherwise[failing] = { success: false, msg: '系统繁忙' }
@@ -259,7 +259,7 @@ test('a refusal that stands is not repeated, only its opinion', async () => {
   otherwise = {}
   await refuse(actions)
   expect(sent.map((request) => request.split(' ')[0])).toEqual(['dataError/review', 'v2/save', 'v2/save'])
-  expect(told).toEqual(['审核失败{"success":false}', '审核成功', '←'])
+  expect(told).toEqual(['审核失败', '审核成功', '←'])
 })
 
 test('an approved fault stays on the screen, to be rated', async () => {

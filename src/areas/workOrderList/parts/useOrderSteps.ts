@@ -2,25 +2,13 @@ import { isBlank } from '@/components/form/formRows'
 import type { PickedPhoto } from '@/components/photos/pickedPhotos'
 import { storePhotoGroups } from '@/components/photos/storePhotoGroups'
 import { askFor, refuse, useActions } from '@/components/workflow/useActions'
-import { isSessionEnd, RequestFailure } from '@/net/requestLayer'
+import { withReason } from '@/net/requestLayer'
 import type { Id } from '@/net/serviceTable'
-import { behindMask } from '@/shell/loadingMask'
+import { createSteps } from '@/net/useSend'
 import { useScreen } from '@/shell/navigation'
 
-/** What came back, for whoever has to find out why. It never tells what was asked: that holds the token. */
-const asJson = (error: unknown) => {
-  const { reply, status, msg } = error as RequestFailure
-  return JSON.stringify(reply ?? { status, msg })
-}
-
-/** Of a session that ended the user hears elsewhere. */
-function tellFailure(error: unknown, words: string, duration?: number) {
-  if (!isSessionEnd(error)) refuse(words, duration)
-}
-
-/** `why`: with the reason, which takes longer to read. */
-export const tellFailedReview = (error: unknown, why = true) =>
-  why ? tellFailure(error, `审核失败${asJson(error)}`, 3000) : tellFailure(error, '审核失败')
+/** `why`: with the server's reason. */
+export const failedReview = (why = true) => ({ failed: why ? withReason('审核失败') : () => refuse('审核失败') })
 
 /** The opinion as it stands in an order's trail. */
 export const opinionText = (opinion: string) => `审核意见: ${opinion}`
@@ -33,57 +21,36 @@ export function hasOpinion(opinion: string) {
 
 /** How the buttons of both generations of orders go about their work, and what they say of it. Each runs in `act`. */
 export function useOrderSteps() {
-  const { act, leave } = useActions()
+  const { act, send, leave } = useActions()
   /** What was decided while the order is on the screen. */
-  const decisions = new Set<string>()
-  useScreen({ entered: () => decisions.clear() })
+  const decisions = createSteps()
+  useScreen({ entered: decisions.reset })
 
   /**
    * Answers whether the review stands. With a name it is not sent again then: when its opinion could not be stored,
    * the next tap only repeats that.
    */
-  async function decide(send: () => Promise<unknown>, decision = ''): Promise<boolean> {
-    try {
-      if (!decisions.has(decision)) await behindMask(send)
-      if (decision) decisions.add(decision)
-      return true
-    } catch (error) {
-      tellFailedReview(error)
-      return false
-    }
+  async function decide(request: () => Promise<unknown>, decision = ''): Promise<boolean> {
+    return Boolean(await send(() => (decision ? decisions.once(decision, request) : request()), failedReview()))
   }
 
   /** Stores the opinion, where there is one, and leaves. `why`: should that fail, the user is told the reason. */
   async function conclude(say?: () => Promise<unknown>, why = true) {
-    try {
-      if (say) await behindMask(say)
-    } catch (error) {
-      return tellFailedReview(error, why)
-    }
-    await leave('审核成功')
+    if (!say || (await send(say, failedReview(why)))) await leave('审核成功')
   }
 
   return {
     act,
 
-    async start(send: () => Promise<unknown>) {
-      try {
-        await behindMask(send)
-      } catch (error) {
-        return tellFailure(error, '提交失败')
-      }
-      await leave('提交成功')
+    async start(request: () => Promise<unknown>) {
+      if (await send(request, { failed: () => refuse('提交失败') })) await leave('提交成功')
     },
 
     /** Answers the number under which the photos belong. Without one the server has kept nothing, and the user knows. */
-    async handle(send: () => Promise<Id | undefined>): Promise<Id | undefined> {
-      try {
-        const id = await behindMask(send)
-        if (!id) refuse('处理失败，请重试')
-        return id
-      } catch (error) {
-        tellFailure(error, '处理失败')
-      }
+    async handle(request: () => Promise<Id | undefined>): Promise<Id | undefined> {
+      const sent = await send(request, { failed: () => refuse('处理失败') })
+      if (sent && !sent.result) refuse('处理失败，请重试')
+      return sent?.result
     },
 
     /** The photos of what was handled, by the names of their kinds. */
@@ -99,8 +66,8 @@ export function useOrderSteps() {
     conclude,
 
     /** Both of them: a review, and what the reviewer has to say about it. */
-    async review(send: () => Promise<unknown>, say?: () => Promise<unknown>, { why = true, decision = '' } = {}) {
-      if (await decide(send, decision)) await conclude(say, why)
+    async review(request: () => Promise<unknown>, say?: () => Promise<unknown>, { why = true, decision = '' } = {}) {
+      if (await decide(request, decision)) await conclude(say, why)
     },
   }
 }
