@@ -1,3 +1,4 @@
+import { basename } from 'node:path'
 import { runnerImport, type Plugin } from 'vite'
 import type { Deployment } from '../settings/deployment'
 import manifest from '../package.json' with { type: 'json' }
@@ -10,26 +11,39 @@ const releaseStamp = (now = new Date()) => {
   return `${date.join('.')}-${time.join('.')}`
 }
 
+/** A phone runs what it fetches from there, so nobody on the way may be able to change it. */
+export function checkContentUrl(record: string, contentUrl: string) {
+  if (record === 'sandbox' || contentUrl.startsWith('https://')) return
+  throw new Error(`settings/${record}.ts: contentUrl must begin with https://`)
+}
+
 /** Puts beside the page what the phone's content update reads: where new releases are, and what this one is. */
 export function contentFiles(settings: string): Plugin {
+  const record = basename(settings, '.ts')
+  let deployment: Deployment
   return {
     name: 'content-files',
     apply: 'build',
-    async generateBundle() {
-      const { module } = await runnerImport<{ default: Deployment }>(settings)
+    async buildStart() {
+      deployment = (await runnerImport<{ default: Deployment }>(settings)).module.default
+      checkContentUrl(record, deployment.contentUrl)
+      const phone = deployment.standInPhone ? ', with the stand-in phone' : ''
+      this.environment.logger.info(`This build carries settings/${record}.ts${phone}.`)
+    },
+    generateBundle() {
       const update = {
         name: 'velmora-app',
         ios_identifier: '',
         android_identifier: '',
         update: 'resume',
         min_native_interface: 2,
-        content_url: module.default.contentUrl,
+        content_url: deployment.contentUrl,
         release: releaseStamp(),
       }
       const { version, versionAndroid, versionIos, description } = manifest
       const files = {
         'content-update.json': update,
-        'package.json': { version, versionAndroid, versionIos, description },
+        'package.json': { version, versionAndroid, versionIos, description, deployment: record },
       }
       for (const [fileName, record] of Object.entries(files)) {
         this.emitFile({ type: 'asset', fileName, source: JSON.stringify(record, null, 2) })

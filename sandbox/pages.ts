@@ -32,12 +32,22 @@ export const builtPages =
 
 /** The pages from their sources, built as they are asked for. */
 export async function livePages(server: Server, allowedHosts: string[]): Promise<Pages> {
-  const { createServer } = await import('vite')
+  const { createServer, normalizePath } = await import('vite')
+  const root = normalizePath(fileURLToPath(new URL('..', import.meta.url)))
+  // Other deployments' records, and what was built from them, hold real keys. The rest is Vite's own list.
+  const deny = [
+    `${root}settings/!(sandbox.ts|deployment.ts)`,
+    `${root}dist/**`,
+    '.env',
+    '.env.*',
+    '*.{crt,pem}',
+    '**/.git/**',
+  ]
   const vite = await createServer({
-    root: fileURLToPath(new URL('..', import.meta.url)),
+    root,
     appType: 'mpa',
     // News of changed sources comes over the same port as the pages.
-    server: { middlewareMode: true, ws: { server }, allowedHosts },
+    server: { middlewareMode: true, ws: { server }, allowedHosts, fs: { deny } },
   })
   server.once('close', () => void vite.close())
   return (request, response) => vite.middlewares(request, response, () => response.writeHead(404).end())

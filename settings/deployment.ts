@@ -30,8 +30,13 @@ export interface Deployment {
   autoReviewUserId: string
   /** Account names that hold this word open the debug console. Empty: nobody's does. */
   debugWord: string
-  /** Folder of the content server from which the phone fetches new releases of the app's content. */
+  /** Folder of the content server from which the phone fetches new releases of the app's content. Only https. */
   contentUrl: string
+  /**
+   * Without a native shell the app uses a stand-in phone, whose VPN always connects and whose position is made up.
+   * Never for a deployment that people work with.
+   */
+  standInPhone?: boolean
 }
 
 /** The server that draws the company's own maps, and the account under which the app may ask it. */

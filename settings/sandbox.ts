@@ -53,4 +53,5 @@ export default {
   autoReviewUserId: '17',
   debugWord: 'debug',
   contentUrl: server('content/velmora-app/www'),
+  standInPhone: true,
 } satisfies Deployment

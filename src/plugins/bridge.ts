@@ -1,6 +1,8 @@
+import deployment from '@settings'
+
 /**
- * The phone, as the page sees it. On a phone the native shell puts `nativeShell` on the window before
- * the app's own code runs; in a desktop browser a stand-in takes its place, whose answers can be set.
+ * The phone, as the page sees it. On a phone the native shell puts `nativeShell` on the window, and every
+ * call waits for it. Where the deployment allows it, a stand-in takes its place, whose answers can be set.
  */
 export interface NativeShell {
   /** Whether the shell carries the plug-in. Older shells lack some. */
@@ -33,10 +35,13 @@ export class PluginMissing extends Error {
 
 let shell: Promise<NativeShell> | undefined
 
-const nativeShell = () =>
-  (shell ??= window.nativeShell
-    ? Promise.resolve(window.nativeShell)
-    : import('./browser/browserPhone').then(({ browserPhone }) => browserPhone))
+async function findShell(): Promise<NativeShell> {
+  if (!window.nativeShell && deployment.standInPhone) return (await import('./browser/browserPhone')).browserPhone
+  while (!window.nativeShell) await new Promise((later) => setTimeout(later, 100))
+  return window.nativeShell
+}
+
+const nativeShell = () => (shell ??= findShell())
 
 /** Calls one plug-in. Rejects with `PluginMissing`, or with what the plug-in gave as its error. */
 export async function callPlugin<T = unknown>(plugin: string, action: string, ...args: unknown[]): Promise<T> {

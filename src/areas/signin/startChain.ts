@@ -33,13 +33,22 @@ async function runChain() {
   await wait(1000)
   eventBus.emit('loading-end')
 
-  const platform = await device
+  const platform = await tellIfLate(device)
   if (platform === 'iOS') {
     openSignIn()
     await getIosVersionInfo()
   } else if (platform === 'Android') {
     if ((await checkUserVersion()) && (await checkAndroidPermission())) await connetVpn()
   }
+}
+
+/** Nothing works without the phone's shell. Should it come after all, the start goes on. */
+async function tellIfLate(device: Promise<string>): Promise<string> {
+  const early = await Promise.race([device, wait(10_000)])
+  if (early) return early
+  const overlay = lock('')
+  overlay.fail('无法使用手机功能，请退出后从手机桌面重新打开APP')
+  return device.finally(overlay.close)
 }
 
 async function fillRemembered() {
