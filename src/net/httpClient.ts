@@ -45,7 +45,7 @@ function transfer(request: ExchangeRequest): Promise<Exchange<string | Blob>> {
     const header = (name: string) => wire.getResponseHeader(name)
     wire.onload = () => done({ status: wire.status, header, data: wire.response })
     // A phone without any network has sent nothing. Otherwise nobody knows how far the request got.
-    const unanswered = navigator.onLine
+    const unanswered = globalThis.navigator?.onLine !== false
     wire.ontimeout = () => failed(new RequestFailure('请求超时，请稍后再试', { unanswered }))
     wire.onerror = wire.onabort = () => failed(new RequestFailure('网络连接失败，请检查网络后重试', { unanswered }))
     if (request.onDownloadProgress) wire.onprogress = shareTo(request.onDownloadProgress)

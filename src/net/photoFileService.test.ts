@@ -39,3 +39,29 @@ test('a photo is deleted where it is kept', async () => {
   expect(url).toMatch(/^\/srv\/iot\/uploadFile\/deleteById\?token=T&r=[\d.]+&id=7$/)
   expect(headers.hmtkn).toBe('T')
 })
+
+test.each([
+  ['was stored', true, 1],
+  ['did not arrive', false, 2],
+])('after a lost answer a photo that %s ends up stored once', async (_, arrived, uploads) => {
+  const names: string[] = []
+  backEnd.answers((url) => {
+    if (url.includes('getUploadFilesByBizId')) {
+      const own = arrived ? [{ id: '7', sourceFileName: names[0] }] : []
+      return { body: { success: true, data: [{ id: '6', sourceFileName: 'older' }, ...own] } }
+    }
+    names.push(/filename="(\d+)\.jpg"/.exec(backEnd.last().body)![1]!)
+    return names.length === 1 ? {} : { body: { success: true, data: { id: '7' } } }
+  })
+  const photo = new Blob(['x'])
+  const store = () => photoFileService.uploadFile(photo, { server: 'iot', bizId: 'G1', bizType: 'zb' })
+  await expect(store()).rejects.toMatchObject({ unanswered: false })
+  expect([await store(), await store()]).toEqual(['7', '7'])
+  expect(names).toEqual(Array(uploads).fill(names[0]))
+})
+
+test('where the files cannot be listed, a lost answer is told as one', async () => {
+  backEnd.answers({})
+  const stored = photoFileService.uploadFile(new Blob(['x']), { server: 'safeProduction', bizId: 3, bizType: 'risk' })
+  await expect(stored).rejects.toMatchObject({ unanswered: true })
+})

@@ -179,14 +179,19 @@ describe('a failure', () => {
   test.each([
     ['a server that repeats the address', (url: string) => ({ status: 500, body: { path: url, error: `GET ${url}` } })],
     ['a refusal', () => ({ body: { success: false, msg: '没有权限' } })],
+    ['a refusal that repeats the address', (url: string) => ({ body: { success: false, msg: `无权访问${url}` } })],
+    ['a gateway that repeats the body', () => ({ status: 502, body: `<p>${backEnd.last().body}</p>` })],
+    ['a refusal that repeats the body', () => ({ body: { code: 500, msg: `有误：${backEnd.last().body}` } })],
     ['a broken connection', () => ({})],
   ])('holds nothing of the request: %s', async (_, answer) => {
     setToken('secret-token')
     backEnd.answers(answer)
-    const failure: Error = await layer.sendPostJSON('getCarList', {}, { headers: { Token: 'secret-header' } }).then(
-      () => expect.fail('was accepted'),
-      (error) => error,
-    )
+    const failure: Error = await layer
+      .sendPostJSON('getCarList', { password: 'secret/cipher==' }, { headers: { Token: 'secret-header' } })
+      .then(
+        () => expect.fail('was accepted'),
+        (error) => error,
+      )
     const traces = [
       JSON.stringify(failure),
       String(failure),
@@ -201,6 +206,7 @@ describe('a failure', () => {
     [{ body: { success: false } }, '保存失败'],
     [{ status: 500, body: { msg: '数据库繁忙' } }, '数据库繁忙'],
     [{ status: 502, body: '<html>Bad gateway</html>' }, '保存失败（状态码：502）'],
+    [{ body: { success: false, msg: '<h1>Error</h1>' } }, '保存失败'],
     [{}, '网络连接失败，请检查网络后重试'],
   ])('has words for the user: %j', async (answer, text) => {
     backEnd.answers(answer)

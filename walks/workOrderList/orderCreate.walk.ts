@@ -169,3 +169,32 @@ test('who steps back while the device is still looked up is not led into a form'
   await page.waitForTimeout(500)
   await expect(page).toHaveURL(/appHome/)
 })
+
+test('lost answers and the back key neither lose nor double anything of a report', async ({ page, phone }) => {
+  await phone.answers(standing(20))
+  await signIn(page, 'fengongsi')
+  await open(page, 5)
+  await pick(page, '故障类型', '电池故障')
+  await page.getByLabel('备注').fill('电压偏低')
+  await takePhotos(page, '周边环境', '实测图片', '井内图片')
+  const before = workOrders.value.length
+
+  let letThrough = () => {}
+  const held = new Promise<void>((done) => (letThrough = done))
+  await page.route(/workOrder\/v2\/save/, (route) => held.then(() => route.continue()), { times: 1 })
+  orderTrouble({ path: '/iot/workOrder/v2/save', calls: 1, lost: true })
+  await submit(page).click()
+  await expect(page.locator('#loadingMask')).toBeVisible()
+  await page.evaluate(() => history.back())
+  await page.keyboard.press('Enter')
+  letThrough()
+  await page.getByRole('alertdialog', { name: '提交结果未知' }).getByRole('button', { name: '确定' }).click()
+  await expect(page.getByLabel('备注')).toHaveValue('电压偏低')
+  expect(workOrders.value).toHaveLength(before + 1)
+
+  // The user sends it again all the same. Now it is the photos whose answers are lost.
+  orderTrouble({ path: '/iot/sysUploadFile/uploadFile', calls: 3, lost: true })
+  await submit(page).click()
+  await expect(page.getByText('上报成功')).toBeVisible()
+  expect(storedFiles.value.filter(({ seeded }) => !seeded)).toHaveLength(3)
+})

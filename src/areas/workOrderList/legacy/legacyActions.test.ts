@@ -10,7 +10,8 @@ vi.mock('@/shell/dialogs', async (load) => ({
   ...(await load<object>()),
   toast: async (words: string) => void happened.push(words),
 }))
-vi.mock('@/shell/navigation', () => ({
+vi.mock('@/shell/navigation', async (load) => ({
+  ...(await load<object>()),
   useScreen: () => {},
   goBack: () => void happened.push('←'),
   openScreen: async (name: string, { query }: { query: object }) => void happened.push({ [name]: query }),

@@ -1,0 +1,97 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { createApp, h, KeepAlive, nextTick, ref, type App } from 'vue'
+import { createMemoryHistory, createRouter, RouterView } from 'vue-router'
+import { goBack, installNavigation, openTarget } from '@/shell/navigation'
+import type { ScreenName } from '@/shell/screen'
+import { RequestFailure } from './requestFailure'
+import { usePoll } from './usePoll'
+import { useRequest } from './useRequest'
+
+const [own, other] = ['own', 'other'] as unknown as [ScreenName, ScreenName]
+let app: App
+afterEach(() => {
+  app.unmount()
+  vi.useRealTimers()
+})
+
+const open = async (...to: Parameters<typeof openTarget>) => void (await openTarget(...to), await nextTick())
+const settled = () => new Promise((later) => setTimeout(later))
+
+/** Shows a kept screen whose set-up is `use`. */
+async function onScreen<T>(use: () => T, params?: Record<string, unknown>): Promise<T> {
+  let used!: T
+  const routes = [
+    { name: own, path: '/own', component: { setup: () => void (used = use()), render: () => null } },
+    { name: other, path: '/', component: { render: () => null } },
+  ]
+  const router = createRouter({ history: createMemoryHistory(), routes })
+  installNavigation(router)
+  const kept = ({ Component }: { Component: unknown }) => h(KeepAlive, null, [Component as never])
+  app = createApp({ render: () => h(RouterView, null, { default: kept }) }).use(router)
+  await router.isReady()
+  app.mount(document.createElement('div'))
+  await open(own, { params })
+  return used
+}
+
+/** Questions that the test answers by hand. */
+function server() {
+  const asked: { question: unknown; answer: (data: string) => void; fail: (error: unknown) => void }[] = []
+  const ask = (question?: unknown) => new Promise<string>((answer, fail) => asked.push({ question, answer, fail }))
+  return { asked, ask }
+}
+
+test('the answer to an earlier question is dropped, and a failure can be asked again', async () => {
+  const { asked, ask } = server()
+  const month = ref(1)
+  const request = await onScreen(() => useRequest(() => ask(month.value), { watch: month }))
+  month.value = 2
+  await nextTick()
+  asked[1]!.fail(new RequestFailure('系统繁忙'))
+  asked[0]!.answer('January')
+  await settled()
+  expect(request).toMatchObject({ data: undefined, state: 'failed', error: '系统繁忙' })
+
+  void request.reload()
+  asked[2]!.answer('February')
+  await settled()
+  expect(request).toMatchObject({ data: 'February', state: 'done' })
+})
+
+test('who comes back sees the old answer while the same is asked again; a new opening begins empty', async () => {
+  const { asked, ask } = server()
+  const request = await onScreen(() => useRequest(own, ({ params }) => ask(params)), { id: 1 })
+  asked[0]!.answer('first')
+  await open(other)
+  goBack()
+  await settled()
+  expect([request.data, request.state, asked[1]!.question]).toEqual(['first', 'loading', { id: 1 }])
+
+  await open(other)
+  await open(own, { params: { id: 2 } })
+  asked[1]!.answer('first again')
+  await settled()
+  expect([request.data, asked[2]!.question]).toEqual([undefined, { id: 2 }])
+})
+
+test('a poll never overlaps itself and rests while its screen is hidden', async () => {
+  vi.useFakeTimers()
+  const { asked, ask } = server()
+  const used: string[] = []
+  await onScreen(() =>
+    usePoll(async (isWanted) => {
+      const answer = await ask()
+      if (isWanted()) used.push(answer)
+    }, 1000),
+  )
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(asked).toHaveLength(1)
+  asked[0]!.answer('in time')
+  await vi.advanceTimersByTimeAsync(1000)
+  await open(other)
+  asked[1]!.answer('late')
+  await vi.advanceTimersByTimeAsync(5000)
+  expect([asked.length, used]).toEqual([2, ['in time']])
+  await open(own)
+  expect(asked).toHaveLength(3)
+})
