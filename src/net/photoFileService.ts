@@ -127,7 +127,7 @@ async function post(file: Blob, name: string, owner: FileOwner, options?: Reques
   const isPhoto = !isAttachment(file, owner)
 
   const data = new FormData()
-  if (isPlain) data.append('file_data', file, name)
+  if (isPlain) data.append('file_data', new File([file], name, { type: file.type }))
   // These operations expect a photo under this type whatever its real format.
   else data.append('file_data', isPhoto ? new Blob([file], { type: 'image/png' }) : file)
   const token = getToken()

@@ -17,7 +17,7 @@ vi.mock('@/shell/navigation', async (load) => ({
   openScreen: async (name: string, { query }: { query: object }) => void happened.push({ [name]: query }),
 }))
 vi.mock('@/components/photos/storePhotoGroups', () => ({
-  storePhotoGroups: async (groups: { bizType: string; bizId: string; photos: unknown[] }[]) =>
+  storePhotoGroups: async (_: string, groups: { bizType: string; bizId: string; photos: unknown[] }[]) =>
     void happened.push(...groups.map(({ bizType, bizId, photos }) => `${bizType} ${bizId} ${photos.length}`)),
 }))
 
