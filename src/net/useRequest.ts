@@ -4,11 +4,20 @@ import { useScreen, type Visit } from '@/shell/navigation'
 import type { ScreenName } from '@/shell/screen'
 import { failureText, RequestFailure, showFailure } from './requestFailure'
 
+export type RequestState = 'idle' | 'loading' | 'failed' | 'done'
+
+/** For a question that must have an answer: a success without data is a failure too. */
+export async function required<T>(answer: Promise<T>): Promise<NonNullable<T>> {
+  const data = await answer
+  if (data === undefined || data === null) throw new RequestFailure('')
+  return data
+}
+
 /** What a view needs to know of a request. */
 export interface Loadable<T> {
   /** The last answer. It is not deeply reactive: to change it, assign a new one. */
   data: T | undefined
-  state: 'idle' | 'loading' | 'failed' | 'done'
+  state: RequestState
   /** Why it failed, in words for the user. */
   error: string
   /** Asks the last question again. The old answer stays until the new one is there. */
@@ -34,6 +43,8 @@ export interface LoadOptions<T> {
   failed?: string
   /** Says a failure in a toast too, for screens that show no `LoadState`. */
   toast?: boolean
+  /** Called with each failure that still matters, for screens that tell it in their own way. */
+  onFailure?: (error: unknown) => void
   /** Covers the app with the loading mask meanwhile. */
   mask?: boolean
   /** Called with each answer that is still wanted. */
@@ -104,6 +115,7 @@ export function useRequest(...given: unknown[]): Request<unknown, unknown[]> {
         const failed = options.failed ?? '没有加载成功，请稍后再试'
         Object.assign(request, { state: 'failed', error: failureText(error, failed) })
         if (options.toast) showFailure(error, failed)
+        options.onFailure?.(error)
         return undefined
       } finally {
         if (underWay === own) drop()

@@ -174,7 +174,7 @@ test('lost answers and the back key neither lose nor double anything of a report
   await phone.answers(standing(20))
   await signIn(page, 'fengongsi')
   await open(page, 5)
-  await pick(page, '故障类型', '电池故障')
+  await choose(page, '故障类型', '电池故障')
   await page.getByLabel('备注').fill('电压偏低')
   await takePhotos(page, '周边环境', '实测图片', '井内图片')
   const before = workOrders.value.length

@@ -1,11 +1,11 @@
 import dayjs from 'dayjs'
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { deviceIotFacade } from '@/net/deviceIotFacade'
+import type { Comparison } from '@/net/monitorStat/sewage'
 import { monitorStatService } from '@/net/monitorStatService'
 import { showFailure } from '@/net/requestLayer'
+import { useRequest } from '@/net/useRequest'
 import { toast } from '@/shell/dialogs'
-import { useLatest } from '@/shell/latest'
-import { useMask } from '../useMask'
 import {
   analysisList,
   chartContentList,
@@ -57,8 +57,10 @@ export function useComparison() {
   const chartTitle = ref('')
   const selectChartContent = shallowRef<Content[]>([])
   const tableData = shallowRef<ComparedPlant[]>([])
-  const begin = useLatest()
-  const masked = useMask()
+  const comparison = useRequest(
+    (type: AnalysisType, query: Comparison) => ask[type](query).then((periods) => comparedPlants(periods ?? [], type)),
+    { when: 'asked', mask: true, toast: true, failed: '查询失败，请稍后再试' },
+  )
 
   async function search() {
     const { analysisType, facilities, years, months, chartContent, rainType } = form
@@ -69,25 +71,18 @@ export function useComparison() {
     ].find(([chosen]) => !chosen!.length)
     if (missing) return void toast(String(missing[1]), { icon: 'warning' })
 
-    const isWanted = begin()
     const contents = chartContentList.filter(({ value }) => chartContent.includes(value))
-    try {
-      const periods = await masked(
-        ask[analysisType]({
-          wasteWaterIds: facilities.join(),
-          years: years.join(),
-          ...(analysisType === 2 && months.length && { months: months.join() }),
-          ...(withRain.value && { rainfall: rainType }),
-        }),
-      )
-      if (!isWanted()) return
-      tableData.value = comparedPlants(periods ?? [], analysisType)
-      selectChartContent.value = contents
-      chartTitle.value = `进水统计（${analysisList.find(({ value }) => value === analysisType)!.label}）`
-      if (!tableData.value.length) void toast('所选时段暂无数据')
-    } catch (error) {
-      if (isWanted()) showFailure(error, '查询失败，请稍后再试')
-    }
+    const compared = await comparison.load(analysisType, {
+      wasteWaterIds: facilities.join(),
+      years: years.join(),
+      ...(analysisType === 2 && months.length && { months: months.join() }),
+      ...(withRain.value && { rainfall: rainType }),
+    })
+    if (!compared) return
+    tableData.value = compared
+    selectChartContent.value = contents
+    chartTitle.value = `进水统计（${analysisList.find(({ value }) => value === analysisType)!.label}）`
+    if (!tableData.value.length) void toast('所选时段暂无数据')
   }
 
   return { form, yearsList, rains, withRain, chartTitle, selectChartContent, tableData, search }

@@ -3,9 +3,8 @@ import { computed, ref, shallowRef } from 'vue'
 import type { PlantAverage } from '@/net/monitorStat/sewage'
 import { monitorStatService } from '@/net/monitorStatService'
 import { showFailure } from '@/net/requestLayer'
-import { useLatest } from '@/shell/latest'
+import { useRequest } from '@/net/useRequest'
 import { allPlantIds } from '../plantNames'
-import { useMask } from '../useMask'
 import {
   averagePeriod,
   averageTable,
@@ -30,60 +29,54 @@ export function usePlantTable() {
   /** What is under way is asked for; what is shown stands under its own name until the answer has come. */
   const activateMode = ref<Mode>('日')
   const shown = shallowRef<{ mode: Mode; label?: string; averages?: PlantAverage[] }>({ mode: '日' })
-  const dayState = ref<'loading' | 'failed'>()
-  const begin = useLatest()
-  const beginDays = useLatest()
-  const masked = useMask()
 
-  async function getSewageReportData() {
-    const isWanted = beginDays()
-    dayState.value = 'loading'
-    try {
-      const dateStart = dayjs().subtract(14, 'day').format('YYYY-MM-DD')
-      const dateEnd = dayjs().add(1, 'day').format('YYYY-MM-DD')
-      const answer = await monitorStatService.getSewageDailyData({ dateStart, dateEnd, ...wholeList })
-      if (!isWanted()) return
-      dayState.value = undefined
-      const records = answer?.records ?? []
-      if (!records.length) return
-      const newest = newestByPlant(records)
+  function askDays() {
+    const dateStart = dayjs().subtract(14, 'day').format('YYYY-MM-DD')
+    const dateEnd = dayjs().add(1, 'day').format('YYYY-MM-DD')
+    return monitorStatService.getSewageDailyData({ dateStart, dateEnd, ...wholeList })
+  }
+  const latestDays = useRequest(askDays, {
+    when: 'asked',
+    toast: true,
+    failed: '净水厂数据获取失败，请稍后刷新',
+    loaded(answer) {
+      if (!answer?.records?.length) return
+      const newest = newestByPlant(answer.records)
       latestDate.value = reportedUpTo(
         [...newest.values()].filter(({ wasteWater }) => wasteWater.endsWith('净水厂')),
         today(),
       )
       days.value = dayTable(newest)
-    } catch (error) {
-      if (!isWanted()) return
-      dayState.value = 'failed'
-      showFailure(error, '净水厂数据获取失败，请稍后刷新')
-    }
-  }
+    },
+  })
 
-  async function loadAverages(mode: '年' | '月') {
-    const isWanted = begin()
+  async function askAverages(mode: '年' | '月') {
     const { label, ...period } = averagePeriod(mode, dayjs())
-    try {
-      const query = { ...period, wasteWaterIds: allPlantIds, ...wholeList }
-      const averages = (await masked(monitorStatService.getSewageDataAvg(query))) ?? []
-      if (isWanted()) shown.value = { mode, label, averages }
-    } catch (error) {
-      if (!isWanted()) return
+    const averages = await monitorStatService.getSewageDataAvg({ ...period, wasteWaterIds: allPlantIds, ...wholeList })
+    return { mode, label, averages: averages ?? [] }
+  }
+  const means = useRequest(askAverages, {
+    when: 'asked',
+    mask: true,
+    loaded: (answer) => (shown.value = answer),
+    onFailure(error) {
+      const { label } = averagePeriod(activateMode.value === '年' ? '年' : '月', dayjs())
       activateMode.value = shown.value.mode
       showFailure(error, `${label}获取失败，请稍后再试`)
-    }
-  }
+    },
+  })
 
   async function switchMode(mode: Mode) {
     activateMode.value = mode
     if (mode !== '日') {
       // Averages stand in the rows of the latest days.
-      if (!days.value.length) void getSewageReportData()
-      return loadAverages(mode)
+      if (!days.value.length) void latestDays.load()
+      return void (await means.load(mode))
     }
     // Averages that are still under way are no longer wanted.
-    begin()
+    means.clear()
     shown.value = { mode }
-    await getSewageReportData()
+    await latestDays.load()
   }
 
   async function getSewageIndicator() {
@@ -104,7 +97,7 @@ export function usePlantTable() {
       return averages ? averageTable(days.value, averages) : days.value
     }),
     sewageTipData,
-    dayState,
+    dayState: computed(() => latestDays.state),
     switchMode,
     flashData: () => switchMode(activateMode.value),
     getSewageIndicator,
