@@ -47,6 +47,10 @@ function randomFrom(seed: number) {
 
 const range = (length: number) => Array.from({ length }, (_, index) => index)
 
+/** The faults that supervision meets are in 员村: these two wells, and the dead end YC-D1. */
+export const cancelledWell = 'YC-JS8'
+const isolatedWell = 'YC-JS9'
+
 /** One drainage unit on the north side of each street, with the wells that join it to the sewers. */
 export const unitsOf = ({ code, name, west, south }: Quarter) =>
   premises.map(({ suffix, road }, street) => {
@@ -56,6 +60,8 @@ export const unitsOf = ({ code, name, west, south }: Quarter) =>
       { usid: `${code}-JR${street + 1}`, sort: '雨水', at: [x + 45, y + 24] },
     ]
     if (street === 1) wells.push({ usid: `${code}-JH2`, sort: '雨污合流', at: [x + 65, y + 24] })
+    if (code === 'YC' && street === 1) wells.push({ usid: cancelledWell, sort: '污水', at: [x + 8, y + 24] })
+    if (code === 'YC' && street === 2) wells.push({ usid: isolatedWell, sort: '污水', at: [x + 8, y + 24] })
     const ring = boxRing(x, y + 20, x + 80, y + 90)
     return { cuuid: `${code}-unit${street + 1}`, name: name + suffix, road, ring, street, wells }
   })
@@ -134,8 +140,14 @@ export function featuresIn(quarter: Quarter): Feature[] {
       const fields = { subtype: '接驳井', bottom_h: '6.60', error_mixed: sort === '雨污合流' ? '是' : '否' }
       const branch = (sort === '雨水' ? drains : sewers)[street]!
       const joint = branch.find((other) => points.get(other)!.path[0]![0]! > at[0]!) ?? branch.at(-1)!
-      pipe(point('PS_WELL_ZY', usid, at, sort, fields), joint, 300, '收集管')
+      point('PS_WELL_ZY', usid, at, sort, fields)
+      if (usid !== isolatedWell) pipe(usid, joint, 300, '收集管')
     }
+  }
+  if (code === 'YC') {
+    const [x = 0, y = 0] = points.get('YC-JS2')!.path[0]!
+    const deadEnd = well('YC-D1', [x + 12, y + 25], '污水')
+    for (const from of ['YC-JS2', 'YC-JR2']) pipe(from, deadEnd, 200, '收集管', { usid: `${from.toLowerCase()}b` })
   }
   return [...points.values(), ...lines]
 }

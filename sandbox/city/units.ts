@@ -2,7 +2,7 @@ import { Extent, Polygon, type Path } from '../../src/map/geometry'
 import type { GridPoint } from '../../src/net/pipeTypes'
 import { remember } from '../state'
 import { subZoneAt } from './places'
-import { quarters, unitsOf } from './quarters'
+import { cancelledWell, quarters, unitsOf } from './quarters'
 import { boxRing } from './shapes'
 
 /** A piece of ground that drains as one: the premises of a drainage unit, or a street. */
@@ -48,7 +48,9 @@ export const connections = remember(() => [
       cancelled: well === 'JS2',
     })),
   ),
-  ...inQuarters.flatMap(({ cuuid, wells }) => wells.map(({ usid }) => ({ unit: cuuid, well: usid, cancelled: false }))),
+  ...inQuarters.flatMap(({ cuuid, wells }) =>
+    wells.map(({ usid }) => ({ unit: cuuid, well: usid, cancelled: usid === cancelledWell })),
+  ),
 ])
 
 /** The ground at a point, where somebody has measured it. */

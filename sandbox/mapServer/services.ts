@@ -5,6 +5,7 @@ import { districts, subZones } from '../city/places'
 import { boxRing } from '../city/shapes'
 import { stations, type StationType } from '../city/stations'
 import { units } from '../city/units'
+import { unitMarksService } from '../services/regulatoryLedger/marksLayer'
 import { drawBaseMap } from './baseMaps/draw'
 import { aerial, terrain } from './baseMaps/palettes'
 import { networkService, wellStyle } from './network'
@@ -114,6 +115,7 @@ export const services: Record<string, MapService> = {
       style: mask,
     },
   ],
+  'vrek/UNIT_MARK': unitMarksService,
   'vrek/chart_remark': [
     {
       title: '运行图标注',

@@ -19,12 +19,30 @@ export interface HouseholdCluster {
   avgY: number
   /** The drainage unit that they belong to. */
   unitCuuid: string
-  /** How many there are of each type. */
-  sewageTypeStat: unknown
+  /** The object ids of those of each type. */
+  sewageTypeStat: Record<string, Id[]>
+  /** Of the one household, where there is only one. */
+  objectId?: Id
   recordDatas?: Household[]
 }
 
+/** What stands at a point of the map. */
+export interface UnitsAtPoint {
+  psdy?: {
+    NAME?: string
+    CUUID?: string
+    /** The kind of unit. Present only when the point lies in one. */
+    ADDFIELD5?: string
+    /** The households at the point, and all of the unit. */
+    findPsh?: { OBJECTID: Id }[]
+    pshResult?: { OBJECTID: Id; SEWAGETYPE: string }[]
+  }
+  /** A well, with the units and households that are hooked up to it. */
+  well?: { layer?: string; unitResult?: { CUUID: string }[]; pshResult?: { OBJECTID: Id }[] }
+}
+
 export const sewerageService = service({
+  sewageUserFindMoreInfo: by.sendGet<{ x: number; y: number; buffer: number }, UnitsAtPoint | null>(),
   sewageUserAggregation: by.postQuery<
     { webExtent: string; clusterRatio: number; clusterMinCount: number },
     { aggregationList?: HouseholdCluster[]; lstNotUnitSewageUser?: Household[] } | undefined

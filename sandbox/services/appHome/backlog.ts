@@ -5,8 +5,6 @@ import { remember } from '../../state'
 
 /** Work that waits for somebody. Each area takes its line out when it has records to count. */
 const waiting = remember<BacklogCounts>(() => ({
-  unitRegAuditNum: 6,
-  unitRegExpiredNum: 2,
   unitRegPrePushProbNum: 14,
   suProblemAuditNum: 3,
   repairAuditNum: 5,
@@ -29,8 +27,6 @@ export const countInBacklog = (counter: Counter) => void counters.push(counter)
 export const backlogServices: Handlers = {
   '/vrek/systemIndex/beDealWithOrderStat': ({ user }) => ({
     ...waiting.value,
-    // Only who leads an area has audits of their own.
-    ...(user.position.endsWith('片区负责人') && { unitPzRegAuditNum: 3 }),
     ...Object.assign({}, ...counters.map((count) => count(user))),
   }),
 

@@ -1,7 +1,9 @@
-import type { HouseholdCluster } from '../../../src/net/sewerageService'
+import type { HouseholdCluster, UnitsAtPoint } from '../../../src/net/sewerageService'
 import { households } from '../../city/households'
+import { near } from '../../city/queries'
 import { readArea } from '../../city/shapes'
-import type { Handlers } from '../../handler'
+import { connections, sliceAt, units } from '../../city/units'
+import { takes, type Handlers } from '../../handler'
 
 type Those = typeof households
 
@@ -23,7 +25,35 @@ const clusterOf = (those: Those): HouseholdCluster => ({
   recordDatas: those.length > 1 ? [] : those,
 })
 
+const briefly = ({ objectId, sewageType }: Those[number]) => ({ OBJECTID: objectId, SEWAGETYPE: sewageType })
+const inUnits = (cuuids: string[]) => households.filter(({ unitCuuid }) => cuuids.includes(unitCuuid)).map(briefly)
+
 export const householdServices: Handlers = {
+  '/vrek/sewageUser/findMoreInfo2': takes.get(({ params }): UnitsAtPoint => {
+    const [point, buffer] = [{ x: Number(params.x), y: Number(params.y) }, Number(params.buffer)]
+    const away = ({ x, y }: Those[number]) => Math.hypot(x - point.x, y - point.y)
+    const findPsh = households
+      .filter((household) => away(household) <= buffer)
+      .sort((one, other) => away(one) - away(other))
+      .map(briefly)
+    const slice = sliceAt(point)
+    const unit = units.find((other) => other === slice)
+    const well = near(point, buffer).find(({ table }) => table === 'PS_WELL_ZY')
+    const hooked = connections.value.flatMap((one) =>
+      one.well === well?.fields.usid && !one.cancelled ? one.unit : [],
+    )
+    return {
+      psdy: unit
+        ? { NAME: unit.name, CUUID: unit.cuuid, ADDFIELD5: unit.road, findPsh, pshResult: inUnits([unit.cuuid]) }
+        : { findPsh },
+      well: well && {
+        layer: well.table,
+        unitResult: hooked.map((CUUID) => ({ CUUID })),
+        pshResult: well.fields.sort === '雨水' ? [] : inUnits(hooked),
+      },
+    }
+  }),
+
   /** Those of one unit that stand in the same square of `clusterRatio` metres come as one. */
   '/vrek/sewageUser/sewageUserAggregation': ({ params }) => {
     const { extent } = readArea(params.webExtent)!

@@ -76,6 +76,8 @@ export interface UnitTrace {
       usid: string
       mapAnalyzeResult?: Omit<PipeTraceResult, 'endPoint'> & { endPoint?: (TracedEnd | null)[] }
     }[]
+    /** The households whose water it is. */
+    pshResult?: { OBJECTID: Id; NAME?: string; SEWAGETYPE?: string }[]
   }
   /** Polygons to frame on the map. */
   locateWkts?: string[]

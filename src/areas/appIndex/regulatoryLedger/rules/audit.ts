@@ -53,10 +53,10 @@ export function pageStateOf(record: Standing, permission: Permission, hasRole: (
 }
 
 export function reportState(record: Standing) {
-  if (Number(record.reportStstus) === -1) return { text: '未通过', tone: 'bad' } as const
-  if (Number(record.reportStstus) === 2) return { text: '已保存', tone: 'waiting' } as const
-  if (String(record.auditStatus) === auditPassed) return { text: '已通过', tone: 'done' } as const
-  return { text: levelOf(record)?.text ?? '已提交', tone: 'active' } as const
+  if (Number(record.reportStstus) === -1) return { text: '未通过', tone: 'danger' } as const
+  if (Number(record.reportStstus) === 2) return { text: '已保存', tone: 'muted' } as const
+  if (String(record.auditStatus) === auditPassed) return { text: '已通过', tone: 'success' } as const
+  return { text: levelOf(record)?.text ?? '已提交', tone: 'warning' } as const
 }
 
 /** Another visit so soon needs a reason. A draft is no visit yet. */

@@ -37,7 +37,9 @@ function* personFaults(log: WorkingRecord): Faults {
     if ([...names, ...phones].some(isEmpty)) yield '[达标创建情况]请补全四人信息'
     return
   }
-  const denied = itemsOf(log, 'aeAddSituation').filter(({ id, checked }) => log.profile.personItems.includes(id) && !checked)
+  const denied = itemsOf(log, 'aeAddSituation').filter(
+    ({ id, checked }) => log.profile.personItems.includes(id) && !checked,
+  )
   if (denied.flatMap(below).some((reason) => !textOf(reason))) yield '[达标创建情况-不一致理由]不能为空'
 }
 

@@ -111,7 +111,9 @@ export function openRecord(opening: Opening): WorkingRecord {
 
 /** Version 3 saves only the ids of its items' photos. Those whose files are gone are dropped. */
 export function keepStoredPhotos(log: WorkingRecord, stored: Photo[]) {
-  const children = sectionsOf(log.profile).flatMap((section) => itemsOf(log, section).flatMap((item) => item.optionList))
+  const children = sectionsOf(log.profile).flatMap((section) =>
+    itemsOf(log, section).flatMap((item) => item.optionList),
+  )
   for (const entry of children.filter(isPhotoEntry)) {
     entry.value = photosOf(entry).flatMap(({ id }) => stored.find((file) => file.id === id) ?? [])
   }

@@ -32,7 +32,11 @@ export const wellPhotos = (well: Well, { slots }: Finding): PhotoTask => ({
 })
 
 export function itemPhotos(log: WorkingRecord, entry: UnitCheckItem, problemWaterMark: string[]): PhotoTask {
-  const group = (name: string, bizType: string, fileList = photosOf(entry).filter((one) => one.bizType === bizType)) => ({
+  const group = (
+    name: string,
+    bizType: string,
+    fileList = photosOf(entry).filter((one) => one.bizType === bizType),
+  ) => ({
     name,
     require: false,
     bizType,

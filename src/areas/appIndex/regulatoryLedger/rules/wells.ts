@@ -124,7 +124,10 @@ export function ammoniaFinding({ version, wellWord }: Profile): Finding {
   const [bizType, waterMark] = ['regWellRltNHMixedError', '排水单元内部存在错混接/超标排放行为']
   const slots: PhotoSlot[] =
     version === 3
-      ? [{ ...paper, field: 'nhImgs', missing: '现场图片' }, slot('请拍摄错混接处照片', bizType, waterMark, '错混接图片')]
+      ? [
+          { ...paper, field: 'nhImgs', missing: '现场图片' },
+          slot('请拍摄错混接处照片', bizType, waterMark, '错混接图片'),
+        ]
       : [paper, ...nearAndFar('请拍摄错混接处', bizType, waterMark, '错混接')]
   return { key: 'nh', question: '氨氮浓度（mg/L）', phrase: '存在氨氮浓度异常', slots }
 }
@@ -167,7 +170,9 @@ function unfold(profile: Profile, group: WellGroup, stored: UnitWellRlt, isSaved
       value: saved.find((entry) => entry.fieldName === key && entry.label === label)?.value ?? '',
     }))
   }
-  for (const { field, bizType } of [...findingsOf(profile, group), ammoniaFinding(profile)].flatMap((one) => one.slots)) {
+  for (const { field, bizType } of [...findingsOf(profile, group), ammoniaFinding(profile)].flatMap(
+    (one) => one.slots,
+  )) {
     const files = isSaved ? stored.uploadFile?.[bizType] : undefined
     well[field] = (files ?? []).map(({ id }) => ({ id, bizType, status: 'success' }))
   }
