@@ -1,5 +1,6 @@
 import type { HearsTaps, StepsBack } from '@/map/panel'
 import type { TapEvent } from '@/map/contract'
+import type { HouseholdCluster } from '@/net/sewerageService'
 import type { MapPage } from '../page/mapPage'
 import { modeRegulatoryLedger } from '../page/modeNumbers'
 import { closing, inModule, pageTypeOf, toIdle, type Declaration } from '../page/panels'
@@ -7,7 +8,11 @@ import { closing, inModule, pageTypeOf, toIdle, type Declaration } from '../page
 declare module '../page/panels' {
   interface Panels {
     regulatoryLedger?: HearsTaps & StepsBack & { setUnitCuuid: (jumpData?: UnitJump) => void }
-    unitBox?: { init: (tap: TapEvent) => void; initWithAgg: (cluster: object) => void }
+    unitBox?: {
+      init: (tap: TapEvent) => void
+      initWithAgg: (cluster: Partial<HouseholdCluster>) => void
+      close: () => void
+    }
   }
   interface PageActions {
     showRegulatoryLedger: (options?: { jumpData?: UnitJump }) => void
@@ -37,7 +42,7 @@ export default {
         onClose: page.closeReg,
       }),
     },
-    unitBox: { loadWith: ['unitJudge'] },
+    unitBox: { load: () => import('./unitBox/UnitBox.vue'), loadWith: ['unitJudge'] },
   },
   modes: [
     {

@@ -7,7 +7,7 @@ import { inModule, toIdle, type Declaration } from '../page/panels'
 declare module '../page/panels' {
   interface Panels {
     /** The household screens are no panel of the table: they put themselves into `page.panels`. */
-    routerView?: HearsTaps & { resetFunc?: () => void }
+    routerView?: HearsTaps & { resetFunc?: () => void; mapJumpWithQueryObj?: () => void }
   }
   interface PageActions {
     showSewerage: () => void

@@ -1,0 +1,11 @@
+import { checkData } from '../rules/checkData'
+import type { WellTraces } from '../rules/traceEnds'
+import { earlyPanels, firstUnanswered } from './earlyPanels'
+import { findingPanels } from './findingPanels'
+import type { Sheet } from './rows'
+
+export const panelsOf = (sheet: Sheet) => (sheet.log.profile.version < 3 ? earlyPanels(sheet) : findingPanels(sheet))
+
+/** What keeps a record of any version from being submitted, if anything. */
+export const submitFault = (sheet: Sheet, traces: WellTraces) =>
+  sheet.log.profile.version < 3 ? firstUnanswered(sheet) : checkData(sheet.log, traces)
