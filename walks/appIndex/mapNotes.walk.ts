@@ -126,3 +126,18 @@ test('a tap too many is for nobody, though another button has come under the thu
   await expect(page.getByRole('dialog', { name: '新增标注' })).toBeVisible()
   await expect(page.getByText('请选择至少一个问题类型')).toBeHidden()
 })
+
+test('on a small phone, a tap on a button of the note form ticks no issue', async ({ page }) => {
+  await page.setViewportSize({ width: 360, height: 740 })
+  await signIn(page, 'chenjing')
+  await openModule(page, '管网运行图')
+  await expect(tool(page, '笔记')).toBeEnabled(patiently)
+  await tool(page, '笔记').click()
+  await page.getByRole('button', { name: '下一步' }).click()
+  const adding = page.getByRole('dialog', { name: '新增标注' })
+  await adding.getByLabel('问题地址').fill('东门口')
+  await adding.getByLabel('其他：').scrollIntoViewIfNeeded()
+  await adding.getByRole('button', { name: '提交' }).click()
+  await expect(page.getByText('请选择至少一个问题类型')).toBeVisible()
+  await expect(adding.getByRole('checkbox', { checked: true })).toHaveCount(0)
+})
