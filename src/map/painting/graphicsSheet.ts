@@ -15,6 +15,8 @@ const crowd = 500
 const scattered = 50
 /** Milliseconds between two pictures of what beats. */
 const tick = 60
+/** Milliseconds without a full repaint after which the map counts as resting. */
+const rest = 100
 
 /**
  * The canvas of one graphics layer. What is painted stays and moves along when the map is dragged; only what comes
@@ -27,6 +29,7 @@ export class GraphicsSheet extends Layer {
   private painted?: Sight
   /** Places where this is no longer right. */
   private stale: Box[] = []
+  private warmUp?: ReturnType<typeof setTimeout>
   private beat?: ReturnType<typeof setTimeout>
 
   /** Asks for the graphics in drawing order. */
@@ -97,9 +100,17 @@ export class GraphicsSheet extends Layer {
       if (this.canvas.width !== width || this.canvas.height !== height) Object.assign(this.canvas, { width, height })
       Object.assign(this.canvas.style, { width: `${width / seen.ratio}px`, height: `${height / seen.ratio}px` })
       this.paint(wanted, [[0, 0, width, height]])
+      this.warmUpSoon()
     }
     this.painted = wanted
     this.stale = []
+  }
+
+  /** The first copy of a freshly painted crowd is slow. It is made while the map rests, and not in the first drag. */
+  private warmUpSoon() {
+    clearTimeout(this.warmUp)
+    if (this.graphics().length <= crowd) return
+    this.warmUp = setTimeout(() => this.canvas.width && moveWithin(this.canvas, this.pen, 0, 0), rest)
   }
 
   /** Moves what is painted to where it belongs in another part of the map. Answers the strips that are left. */
