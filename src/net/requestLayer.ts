@@ -96,7 +96,7 @@ export function getJson<T = unknown>(url: string, query: Query = {}, options?: R
     { timeout: seconds(120), ...options },
     { expiry: 'message' },
   )
-  return spinWhile(spinning.getJson, url, dataOf(answer))
+  return spinWhile(options?.quiet ? [] : spinning.getJson, url, dataOf(answer))
 }
 
 /* ---- Requests to an address from `getPath` ---- */

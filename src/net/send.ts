@@ -7,7 +7,7 @@ import { getToken, setToken } from './serviceUrl'
 export interface RequestOptions extends ExchangeOptions {
   /** Who tells the user about a failure: the caller (default), or the layer by toast or alert. */
   failure?: 'silent' | 'toast' | 'alert'
-  /** For a poll: `getResult` shows no spinner. */
+  /** For a poll: `getResult` and `getJson` show no spinner. */
   quiet?: boolean
 }
 

@@ -41,6 +41,8 @@ export type ModuleId =
 export interface MenuNode {
   funUrl?: string
   title?: string
+  /** "disabled" draws an entry of safe production greyed. */
+  ext1?: string
   children?: MenuNode[]
 }
 

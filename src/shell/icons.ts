@@ -83,6 +83,7 @@ export const icons: Record<string, string> = {
   dianliang_high: 'battery-4',
   zuoyebaojing: 'bell-ringing',
   sggg: 'speakerphone',
+  xiaoxi: 'bell',
 
   // On the map
   yizhangtu: 'map',
@@ -141,5 +142,9 @@ export const icons: Record<string, string> = {
   hedaopaikouxuncha: 'M3 4h9v8H3M12 8h2a3 3 0 0 1 3 3v3M3 19c3-2 6-2 9 0s6 2 9 0',
   jinggaiweixiu: 'M20.9 11.5A9 9 0 1 0 11.5 20.9M8.5 8h7M7.5 12h5M8.5 16h1M17 14v3h-3a3 3 0 1 0 3-3M19.3 19.3L22 22',
   gongchengweixiu: 'tools',
+  tongji: 'chart-bar',
+  bingtu: 'chart-pie',
+  xuexi: 'book',
+  jiangbei: 'trophy',
   zaijiangongdianjian: 'crane',
 }

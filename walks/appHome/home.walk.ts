@@ -1,5 +1,6 @@
 import type { Locator, Page } from '@playwright/test'
 import { findAccount } from '../../sandbox/accounts'
+import { readAll } from '../../sandbox/services/appHome/messages'
 import { systemLog } from '../../sandbox/services/signin/start'
 import { orderTrouble } from '../../sandbox/trouble'
 import { menuTable } from '../../src/areas/appHome/menuTable'
@@ -51,6 +52,7 @@ test('every tile leads to its screen, and back', async ({ page, phone }) => {
   test.slow()
   // The map would ask whether to go where the phone is, and the way back would answer that.
   await phone.answers({ position: { answer: 'silent' } })
+  readAll(findAccount('chenjing')!)
   await signIn(page, 'chenjing')
   const notOpenYet = page.getByText('功能暂未开放!')
   const unopened = ['管网巡查', '清疏养护']
@@ -128,6 +130,7 @@ test('a menu that did not come is asked for again', async ({ page }) => {
 
   await openAndReturn(page, page.getByRole('button', { name: '帮助文档' }))
   await expect(tiles(page)).toHaveText(['安全生产', '清疏管理'])
+  readAll(findAccount('waibao')!)
   await openAndReturn(page, tile(page, '安全生产'))
   expect(asked()).toBe(3)
 })

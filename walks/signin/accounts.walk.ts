@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { findAccount } from '../../sandbox/accounts'
+import { readAll } from '../../sandbox/services/appHome/messages'
 import { sentSms } from '../../sandbox/sms'
 import { orderTrouble } from '../../sandbox/trouble'
 import { expect, test } from '../support/fixtures'
@@ -138,6 +139,7 @@ test('the personal centre knows who somebody is, and changes the password', asyn
   await page.getByRole('button', { name: '修改密码' }).click()
   await page.getByLabel('原密码').fill('Paishui2024')
   await page.getByRole('button', { name: '取消' }).click()
+  readAll(findAccount('liwei')!)
   await page.getByRole('button', { name: '首页' }).click()
   // Its title shows already while it loads; there is a step back only when it is there.
   await expect(page).toHaveURL(/#\/safeProduction$/)

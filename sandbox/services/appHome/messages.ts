@@ -2,39 +2,57 @@ import dayjs from 'dayjs'
 import type { SafeProdPushMessage } from '../../../src/areas/appHome/messages/pushFrame'
 import { needHandlePushType, pushTypes, readOnlyPushType } from '../../../src/areas/appHome/messages/pushTypes'
 import type { PushContent, RiskEliminateReportPushInfo } from '../../../src/net/safeProdService'
-import { accounts, type Account } from '../../accounts'
+import type { Id } from '../../../src/net/serviceTable'
+import type { Account } from '../../accounts'
+import { now, timeText } from '../../clock'
 import { Refusal, type Call, type Handlers } from '../../handler'
 import { declarations, messageWords } from '../../messageWords'
 import { pageOf } from '../../paging'
+import { socketService } from '../../sockets'
 import { newId, remember } from '../../state'
+import { hazards, messageContentOf } from '../safeProduction/hazards/record'
 
 interface Message extends RiskEliminateReportPushInfo {
   /** Its report still waits for this user. */
   waiting: boolean
 }
 
-const risks = [
-  '井口未设围挡，夜间无警示灯',
-  '临时用电线路拖地浸水',
-  '沟槽边堆土过高，未设支护',
-  '有限空间作业未检测气体',
-]
+/** Title, notice and task name that are left out come from `messageWords`. */
+export interface NewMessage {
+  pushType: number
+  title?: string
+  content?: PushContent
+  reportId?: Id
+  taskName?: string
+  /** It asks the user to act. Set `waiting` of the stored message to false when he has. */
+  waiting?: boolean
+  time?: number
+}
+
+function compose({ pushType, content, waiting = false, time, ...message }: NewMessage): Message {
+  const words = messageWords[pushType]
+  if (!words) throw new Refusal(`没有此消息类型：${pushType}`, 400)
+  const [usualTitle, pushContent, usualTask = ''] = words
+  const { title = usualTitle, taskName = usualTask, reportId } = message
+  return {
+    id: newId(),
+    pushType,
+    pushTitle: title,
+    pushTime: timeText(time),
+    pushContent: JSON.stringify({ pushContent, ...content }),
+    hasRead: 0,
+    ...(reportId && { reportId, taskName }),
+    waiting,
+  }
+}
 
 /** Messages of several types tell of one report. */
 const reportOf = (pushType: number, turn: number) => (pushType % 4) + 4 * turn
 
-/** The particulars of a message. The turn makes two of a type differ. */
+/** The particulars of a sample. The turn makes two of a type differ. */
 function contentOf(pushType: number, turn: number): PushContent {
   const pick = <T>(list: readonly T[]) => list[reportOf(pushType, turn) % list.length]!
-  const day = (days: number) => dayjs().add(days, 'day').format('YYYY-MM-DD')
-  if (pushType <= 12) {
-    const report = {
-      projectName: pick(declarations[0]!.names),
-      timeLimit: pick([24, 48, 72]),
-      riskDescribe: pick(risks),
-    }
-    return { ...report, refromPerson: pick(accounts.value).name, isSelfEliminate: 0 }
-  }
+  const day = (days: number) => dayjs(now()).add(days, 'day').format('YYYY-MM-DD')
   if (pushType === 32) return { contestName: '安全生产月知识竞赛', startTime: day(1), endTime: day(8) }
 
   const kind = declarations.findIndex(({ types }) => types.includes(pushType))
@@ -53,18 +71,11 @@ function contentOf(pushType: number, turn: number): PushContent {
   }
 }
 
-function compose(pushType: number, turn = 0, time = dayjs()): Message {
-  const [pushTitle, pushContent, taskName = ''] = messageWords[pushType]!
-  return {
-    id: newId(),
-    pushType,
-    pushTitle,
-    pushTime: time.format('YYYY-MM-DD HH:mm:ss'),
-    pushContent: JSON.stringify({ ...contentOf(pushType, turn), pushContent }),
-    hasRead: 0,
-    ...(pushType <= 12 && { reportId: reportOf(pushType, turn), taskName }),
-    waiting: turn === 0,
-  }
+/** A message that no step has caused. One about a hazard tells of a real one, with which the user has no task. */
+function sample(pushType: number, turn = 0): NewMessage {
+  const hazard = pushType <= 12 && hazards.value[reportOf(pushType, turn)]
+  if (hazard) return { pushType, reportId: hazard.id, content: messageContentOf(hazard) }
+  return { pushType, content: contentOf(pushType, turn), waiting: turn === 0 }
 }
 
 /** Three of each push type, the newest first. The oldest have been read. */
@@ -72,8 +83,8 @@ function firstMessages(): Message[] {
   const types = Object.keys(pushTypes).map(Number).reverse()
   return [0, 1, 2].flatMap((turn) =>
     types.map((pushType, at): Message => {
-      const time = dayjs().subtract((turn * types.length + at) * 5 + 1, 'hour')
-      return { ...compose(pushType, turn, time), hasRead: turn === 2 ? 1 : 0 }
+      const time = now() - ((turn * types.length + at) * 5 + 1) * 3_600_000
+      return { ...compose({ ...sample(pushType, turn), time }), hasRead: turn === 2 ? 1 : 0 }
     }),
   )
 }
@@ -81,11 +92,16 @@ function firstMessages(): Message[] {
 /** By the id of the account. */
 const mailboxes = remember(() => new Map<string, Message[]>())
 
-/** Everybody finds some messages when they look for the first time. */
-export function messagesOf({ id }: Account): Message[] {
-  const messages = mailboxes.value.get(id) ?? firstMessages()
+/** The newest first. The general accounts find samples when they look for the first time. */
+export function messagesOf({ id, area }: Account): Message[] {
+  const messages = mailboxes.value.get(id) ?? (area === '通用' ? firstMessages() : [])
   mailboxes.value.set(id, messages)
   return messages
+}
+
+/** Unread tasks lead from the safe-production home to the message centre; a walk may want to stay. */
+export function readAll(user: Account) {
+  for (const message of messagesOf(user)) message.hasRead = 1
 }
 
 const kindOf = (pushType: number): SafeProdPushMessage['type'] => {
@@ -94,14 +110,26 @@ const kindOf = (pushType: number): SafeProdPushMessage['type'] => {
   return [19, 20, 21].includes(pushType) ? 'studyLackTime' : 'projectPumpDeclare'
 }
 
-/** Sends somebody a new message. Answers what the server pushes to the phone. */
-export function pushMessage(user: Account, pushType: number): SafeProdPushMessage {
-  if (!messageWords[pushType]) throw new Refusal(`没有此消息类型：${pushType}`, 400)
-  const message = compose(pushType)
-  messagesOf(user).unshift(message)
-  const { id, pushTitle: title, pushContent, reportId, taskName } = message
+function frameOf({ id, pushType, pushTitle: title, pushContent, reportId, taskName }: Message): SafeProdPushMessage {
   return { id, type: kindOf(pushType), data: { ...JSON.parse(pushContent), title, pushType, reportId, taskName } }
 }
+
+/** Phones listen under their user's login name. */
+export const pushSockets = socketService('/webSocketH5')
+
+/** Stores a message and pushes it to the user's phones. Answers the stored message. */
+export function sendMessage(user: Account, news: NewMessage): Message {
+  const message = compose(news)
+  const mailbox = messagesOf(user)
+  // Seeds do not come in the order of their times.
+  const older = mailbox.findIndex(({ pushTime }) => pushTime <= message.pushTime)
+  mailbox.splice(older < 0 ? mailbox.length : older, 0, message)
+  pushSockets.send(user.loginName, frameOf(message))
+  return message
+}
+
+/** Sends somebody a sample of a push type. Answers what the server pushes to the phone. */
+export const pushMessage = (user: Account, pushType: number) => frameOf(sendMessage(user, sample(pushType)))
 
 /** The user's messages of some push types, separated by commas. */
 const among = (user: Account, pushType: string, hasRead: number) =>

@@ -3,7 +3,7 @@ import { screen } from '@/shell/screen'
 declare module '@/shell/screen' {
   interface Screens {
     appHome: TakesNothing
-    messageCenter: { params?: { shouldReload?: boolean } }
+    messageCenter: { params?: { shouldReload?: boolean; isForceHandle?: boolean } }
   }
 }
 

@@ -40,6 +40,12 @@ export interface RiskEliminateReport extends RiskInfo {
   isSelfEliminate?: number
 }
 
+export interface ExtensionRequest {
+  /** Hours. */
+  extensionTime: number
+  extensionExplain: string
+}
+
 export interface RiskDetail {
   riskEliminateReport: RiskEliminateReport
   /** The server's clock and the deadline, in milliseconds. */
@@ -48,7 +54,7 @@ export interface RiskDetail {
   reportPicIds: Id[]
   disposePicIds: Id[]
   /** The one request for more time; empty until somebody makes it. */
-  ExtensionRequest?: { extensionTime: number; extensionExplain: string } | null
+  ExtensionRequest?: ExtensionRequest | null
   /** "0" to "7": what the server lets the user do here. */
   readAndDispatchType?: string
 }
@@ -92,18 +98,25 @@ export interface DictRelation {
 }
 
 /** Which step is audited; what a message opened has no `taskId`. */
-type AuditedStep = { id?: Id; taskId?: Id; taskName?: string }
+type AuditedStep = { id: Id; taskId?: Id; taskName?: string }
 type Rejection = { auditResult: '0'; auditOpinion: string }
+export type ExtensionVerdict = { auditResult: '1'; extensionTime: number | string } | Rejection
+/** "1" to "3" pass; which leaders hear of it depends on who audits. */
+export type RectificationVerdict = { auditResult: string } | Rejection
 
+/** What waits for the user: hazards, audits, and today's check-ins. */
+export interface HomeCounters {
+  needDisposeNum?: number
+  needApproveNum?: number
+  nowDayNoCheckNum?: number
+}
+
+export type RiskCounts = Partial<Record<StatusName, number | string>>
 type StatusName = '待整改' | '整改未完成' | '整改完成' | '整改完成但超期' | '超期未整改' | '整改未完成但超期' | '总数'
 type Named = { id: Id; dictName: string }
 
 export const hazards = service({
-  /** What waits for the user: hazards, audits, and today's check-ins. */
-  indexPageStatistic: by.getJson<
-    void,
-    { needDisposeNum?: number; needApproveNum?: number; nowDayNoCheckNum?: number }
-  >(),
+  indexPageStatistic: by.getJson<void, HomeCounters | null>(),
 
   // Reporting
   /** Photos are stored under the new report's id, as "riskEliminateReport". */
@@ -135,13 +148,12 @@ export const hazards = service({
   commitRiskEliminateDispose: by.getJson<{ id: Id }>(),
   /** Asks for more time, in hours. */
   extension: by.getJson<{ reportId: Id; extensionTime: number | string; extensionExplain: string }>(),
-  extensionAudit: by.getJson<AuditedStep & ({ auditResult: '1'; extensionTime: number | string } | Rejection)>(),
-  /** "1" to "3" pass; which leaders hear of it depends on who audits. */
-  riskReportAudit: by.getJson<AuditedStep & ({ auditResult: '1' | '2' | '3' } | Rejection)>(),
-  /** "1" tells the main leaders. */
-  branchSendToLeader: by.getJson<{ reportId: Id; isReport: '0' | '1' }>(),
-  /** "1" tells the leader in charge, "2" the main leader, "3" both. */
-  headSendToLeader: by.getJson<{ reportId: Id; isReport: '0' | '1' | '2' | '3' }>(),
+  extensionAudit: by.getJson<AuditedStep & ExtensionVerdict>(),
+  riskReportAudit: by.getJson<AuditedStep & RectificationVerdict>(),
+  /** "0" tells nobody, "1" the main leaders. */
+  branchSendToLeader: by.getJson<{ reportId: Id; isReport: string }>(),
+  /** "0" tells nobody, "1" the leader in charge, "2" the main leader, "3" both. */
+  headSendToLeader: by.getJson<{ reportId: Id; isReport: string }>(),
   deleteUploadFileByBizTypeAndBizId: by.getJson<{ bizType: string; bizId: Id }>(),
   deleteUploadFile: by.getJson<Unsettled>(),
 
@@ -158,7 +170,7 @@ export const hazards = service({
       project: { infoId: Id; infoName: string }[]
     }
   >(),
-  getCountGroupStatus: by.getJson<RiskFilters, Partial<Record<StatusName, number | string>>>(),
+  getCountGroupStatus: by.getJson<RiskFilters, RiskCounts | null>(),
   getAllScreenReportInfo: by.getResult<Page & RiskFilters, Paged<RiskEliminateReport>>(),
   getAllMyScreenReportInfo: by.getResult<Page & RiskFilters & { type?: string }, Paged<RiskEliminateReport>>(),
   getAllMyDoneScreenReportInfo: by.getResult<Page & RiskFilters & Done, Paged<RiskEliminateReport>>(),

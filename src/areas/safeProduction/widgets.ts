@@ -1,0 +1,1 @@
+export { default as HomeTabs } from './home/HomeTabs.vue'

@@ -1,0 +1,31 @@
+import { expect, type Page } from '@playwright/test'
+import { findAccount } from '../../sandbox/accounts'
+import { pushSockets, readAll } from '../../sandbox/services/appHome/messages'
+import { signIn } from '../support/signIn'
+
+export const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+export const title = (page: Page, name: string) => page.getByRole('heading', { name, exact: true, level: 1 })
+
+export const isListening = (loginName: string) => pushSockets.listeners().some(({ name }) => name === loginName)
+
+/** A screen that is still loading shows its title and a second arrow over the one before. */
+export async function back(page: Page) {
+  await expect(button(page, '返回')).toHaveCount(1)
+  await button(page, '返回').click()
+}
+
+/** Taps a tile of the safe-production home, and waits for the screen of that title. */
+export async function openTile(page: Page, name: string, screen = name) {
+  await page.getByRole('main').getByRole('button', { name, exact: true }).click()
+  await expect(title(page, '安全生产')).toBeHidden()
+  await expect(title(page, screen).last()).toBeVisible()
+}
+
+/** From the sign-in to the safe-production home with its socket open. All is read, so nothing leads elsewhere. */
+export async function enterSafeProduction(page: Page, loginName: string) {
+  readAll(findAccount(loginName)!)
+  await signIn(page, loginName)
+  await button(page, '安全生产').click()
+  await expect(page.getByText('暂无未读消息')).toBeVisible()
+  await expect.poll(() => isListening(loginName)).toBe(true)
+}
