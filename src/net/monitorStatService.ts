@@ -1,6 +1,7 @@
 import type { MonitoredFacility, MonitorItem, Reading } from './deviceIot/facilityRecords'
 import { punches } from './monitorStat/punches'
 import { sewageFigures } from './monitorStat/sewage'
+import { verificationFigures } from './monitorStat/verification'
 import { by, nullsOmitted, service } from './serviceTable'
 
 export type { MonitoredFacility, MonitorItem, Reading }
@@ -20,4 +21,5 @@ export const monitorStatService = {
   }),
   ...sewageFigures,
   ...punches,
+  ...verificationFigures,
 }

@@ -116,6 +116,30 @@ export type PipeEditRequest = {
   distirctPhone?: string
 }
 
+/** What the standard library says of a feature: lists of records by table, beside `chartLayer` and `chartObjId`. */
+export type StandardVersion = Record<string, unknown>
+
+/** The deleted features of one table. */
+export interface DeletedFeatureGroup {
+  layerName: string
+  /** The table's Chinese name. */
+  layer: string
+  details: {
+    guid?: string
+    objectid: Id
+    /** Misspelt by the server. Each holds its caption as `aliasName`, and its value under the name of its column. */
+    detalls: Record<string, Id | null>[]
+  }[]
+}
+
+/** A drainage unit that is hooked up to a connection well. */
+export interface PipeUsage {
+  name: string
+  unitCuuid: string
+  /** POLYGON. */
+  wkt: string
+}
+
 /** A piece of ground that drains as one. */
 export interface DrainageSlice {
   /** POLYGON. */

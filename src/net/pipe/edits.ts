@@ -1,5 +1,5 @@
 import { alert } from '@/shell/dialogs'
-import type { GridPoint, OwnEdit, PipeEditRequest } from '../pipeTypes'
+import type { DeletedFeatureGroup, GridPoint, OwnEdit, PipeEditRequest } from '../pipeTypes'
 import { isSessionEnd, type RequestFailure, type RequestOptions } from '../requestLayer'
 import { by, service, type Id, type Unsettled } from '../serviceTable'
 import { workingModule } from './workingModule'
@@ -26,7 +26,7 @@ const table = service({
   deletePipeList: by.change<{ pipeIds: string; canalIds: string; isTempChart?: Id }>(),
 
   /** Deleted features by table, between two times ("YYYY-MM-DD HH:mm:ss"). */
-  queryDeletePipeList: by.change<{ startDate: string; endDate: string }>(),
+  queryDeletePipeList: by.change<{ startDate: string; endDate: string }, DeletedFeatureGroup[] | undefined>(),
   restoreDeletePipeList: by.change<{ layerName: string; guid: string; objectid: Id }>(),
   getOperateFacilityBySelf: by.change<void, OwnEdit[] | undefined>(),
 

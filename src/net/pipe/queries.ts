@@ -1,4 +1,4 @@
-import type { DrainageSlice, GridPoint, PipeFeatureGroup, PipeTraceResult } from '../pipeTypes'
+import type { DrainageSlice, GridPoint, PipeFeatureGroup, PipeTraceResult, PipeUsage, StandardVersion } from '../pipeTypes'
 import { getPath, postJson, postJsonForData, type RequestOptions } from '../requestLayer'
 import { by, service, type Id } from '../serviceTable'
 import { workingModule } from './workingModule'
@@ -19,11 +19,7 @@ const table = service({
   queryPipeLineNearby: by.change<Nearby & { layerId: string; connip?: string }, PipeFeatureGroup[] | undefined>(
     'queryPipeByGeometry',
   ),
-  /** What the standard library says of a feature: records by table. */
-  queryFacilityByUsid: by.change<
-    { layerName: string; usid: string },
-    Record<string, Record<string, string>[]> & { chartLayer?: unknown; chartObjId?: unknown }
-  >(),
+  queryFacilityByUsid: by.change<{ layerName: string; usid: string }, StandardVersion | undefined>(),
   /** Nothing where no slice lies. */
   getPolygonByPoint: by.postQuery<GridPoint, DrainageSlice | undefined>(),
   /** What the water does from a point on. "1" follows it up or down. */
@@ -34,7 +30,7 @@ const table = service({
   getCommonsDict: by.getJson<{ groupDirt: string }, { text: string; value: string }[]>(),
 
   // The slices that drain into a well. `layer` is the well's table.
-  queryPipeUsage: by.postQuery<{ wellId: Id; layer: string }, { name: string; unitCuuid: string; wkt: string }[]>(),
+  queryPipeUsage: by.postQuery<{ wellId: Id; layer: string }, PipeUsage[] | undefined>(),
   removePipeUsage: by.postQuery<{ wellId: Id; layer: string; unitCuuid: string }>(),
   savePipeUsage: by.postJsonForData<{ wellId: Id; layer: string; unitCuuid: string }>(),
 })

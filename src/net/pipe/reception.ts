@@ -1,5 +1,5 @@
 import type { RequestOptions } from '../requestLayer'
-import { by, service, type Id, type Unsettled } from '../serviceTable'
+import { by, service, type Id, type Page, type Paged } from '../serviceTable'
 import { chartFor, type Nearby } from './queries'
 
 /** A line that can be taken into maintenance, or has been. */
@@ -18,7 +18,15 @@ export interface ReceptionLine {
   sort: string
 }
 
-type Found = { records: ReceptionLine[]; message?: string }
+export type ManageType = '市出资' | '区出资'
+
+export interface ReceivedLine extends ReceptionLine {
+  receiveTime: string
+  /** Empty for a line that is on no chart. */
+  manageType: ManageType | ''
+}
+
+export type FoundLines = { records?: ReceptionLine[]; message?: string; success?: boolean }
 
 /** Metres that the user is to receive, and has received. */
 export interface ReceptionStats {
@@ -32,13 +40,14 @@ export interface ReceptionStats {
 }
 
 const table = service({
-  queryPipeLineByPoint: by.change<Nearby & { connip?: string }, Found>(),
-  queryPipeLineByWKT: by.change<{ wkt: string; connip?: string }, Found>(),
+  queryPipeLineByPoint: by.change<Nearby & { connip?: string }, FoundLines | undefined>(),
+  queryPipeLineByWKT: by.change<{ wkt: string; connip?: string }, FoundLines | undefined>(),
   submitPipes: by.change<{ usid: string; manageType: string }>(),
-  submitExtraPipeLine: by.change<Record<string, Id>>(),
+  submitExtraPipeLine: by.change<Record<string, Id | undefined>>(),
   deletePipes: by.change<{ usid: string }>(),
-  getReceptionStatsByUser: by.get<void, ReceptionStats>(),
-  getPipeReceiveLogList: by.get<Unsettled>(),
+  getReceptionStatsByUser: by.change<void, ReceptionStats | undefined>(),
+  /** What the user has received, the latest first. */
+  getPipeReceiveLogList: by.get<Page, Paged<ReceivedLine> | undefined>(),
 })
 
 const connip = () => chartFor({ gwyxt: 'chart' })
@@ -54,7 +63,7 @@ export const reception = {
 
   /** `confimLines` are numbers (`usid`) of lines. */
   submitPipes: (
-    { confimLines, manageType }: { confimLines: string[]; manageType: '市出资' | '区出资' },
+    { confimLines, manageType }: { confimLines: string[]; manageType: ManageType },
     options?: RequestOptions,
   ) => table.submitPipes({ usid: JSON.stringify(confimLines), manageType }, options),
 
@@ -64,7 +73,8 @@ export const reception = {
       type,
       rings,
       ...line
-    }: Record<'length' | 'usid' | 'ds' | 'startUsid' | 'endUsid', Id> & {
+    }: Partial<Record<'usid' | 'ds' | 'startUsid' | 'endUsid', Id>> & {
+      length: Id
       type: Id
       rings: unknown
     },
