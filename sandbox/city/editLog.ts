@@ -1,8 +1,9 @@
 import dayjs from 'dayjs'
 import { findAccount, type Account } from '../accounts'
+import { now } from '../clock'
 import { newId, remember } from '../state'
 import { registered, type Feature } from './features'
-import { featuresOf, network, newObjectId } from './network'
+import { featuresOf, newObjectId } from './network'
 import { lengthOf, wktOf } from './shapes'
 
 export type Editor = Pick<Account, 'id' | 'name'>
@@ -27,7 +28,7 @@ export interface Edit {
 
 const clock = 'YYYY-MM-DD HH:mm:ss'
 
-export const newEdit = (editor: Editor, remark: string, changes: Change[], time = dayjs()): Edit => ({
+export const newEdit = (editor: Editor, remark: string, changes: Change[], time = dayjs(now())): Edit => ({
   id: newId(),
   time: time.format(clock),
   editor: { id: editor.id, name: editor.name },
@@ -39,10 +40,10 @@ export const newEdit = (editor: Editor, remark: string, changes: Change[], time 
 /** Every correction since the standard library was made, the newest last. */
 export const edits = remember<Edit[]>(() => {
   const editor = findAccount('liwei')!
-  const now = (usid: string) => featuresOf().find(({ fields }) => fields.usid === usid)!
+  const present = (usid: string) => featuresOf().find(({ fields }) => fields.usid === usid)!
   /** As the standard library still has it. */
   const since = (usid: string): Change => {
-    const after = now(usid)
+    const after = present(usid)
     const old = featuresOf('standard').find(({ table, fields }) => table === after.table && fields.usid === usid)!
     const { objectid = '' } = after.fields
     return { before: { ...old, schame: 'default', fields: { ...old.fields, objectid } }, after }
@@ -50,10 +51,10 @@ export const edits = remember<Edit[]>(() => {
   const lost: Feature = {
     table: 'PS_PIPE_ZY',
     schame: 'default',
-    path: [now('I1').path[0]!, now('D1').path[0]!],
+    path: [present('I1').path[0]!, present('D1').path[0]!],
     fields: { usid: 'x1', start_usid: 'I1', end_usid: 'D1', sort: '污水', d_s: '300', grade: '支管' },
   }
-  const today = dayjs().startOf('day')
+  const today = dayjs(now()).startOf('day')
   const earlier = [
     newEdit(editor, '删除排水管道x1', [{ before: registered(lost, newObjectId()) }], today.subtract(3, 'day').hour(10)),
     ...Array.from({ length: 12 }, (_, index) => {
@@ -61,22 +62,23 @@ export const edits = remember<Edit[]>(() => {
       return newEdit(
         editor,
         `新增雨水口${usid}`,
-        [{ after: now(usid) }],
+        [{ after: present(usid) }],
         today.subtract(1, 'day').hour(9).minute(index),
       )
     }),
   ].map((edit) => ({ ...edit, approved: true }))
   return [
     ...earlier,
-    newEdit(editor, '新增窨井M3', [{ after: now('M3') }], today),
+    newEdit(editor, '新增窨井M3', [{ after: present('M3') }], today),
     newEdit(editor, '排水管道s4：流向反转，管径（毫米）由500改为600', [since('s4')], today.second(1)),
     newEdit(editor, '窨井S6：移动1.5米', [since('S6'), since('s5'), since('s6')], today.second(2)),
   ]
 })
 
-const main = ({ changes: [change] }: Edit) => ({ ...change, feature: (change!.after ?? change!.before)! })
+/** The feature that an edit was about. */
+export const main = ({ changes: [change] }: Edit) => ({ ...change, feature: (change!.after ?? change!.before)! })
 
-function operateOf(edit: Edit) {
+export function operateOf(edit: Edit) {
   const { before, after } = main(edit)
   return !before ? '新增' : after ? '修改' : '删除'
 }
@@ -124,8 +126,10 @@ export function ownEdits({ id }: Editor) {
 }
 
 /** What was deleted between two times and hasn't come back since. */
-export const deletedBetween = (from: string, to: string): Feature[] =>
-  edits.value
+export function deletedBetween(from: string, to: string): Feature[] {
+  // A feature may have been deleted, brought back and deleted again.
+  const latest = new Map(edits.value.map((edit) => [main(edit).feature.fields.objectid, edit]))
+  return [...latest.values()]
     .filter((edit) => operateOf(edit) === '删除' && edit.time >= from && edit.time <= to)
     .map((edit) => main(edit).feature)
-    .filter(({ fields }) => !network.value.some((other) => other.fields.objectid === fields.objectid))
+}

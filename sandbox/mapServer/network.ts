@@ -1,6 +1,6 @@
 import type { Path } from '../../src/map/geometry'
 import { drawSymbols, waterColours, type SymbolName } from '../../src/map/legend/planSymbols'
-import type { Chart, Sort, Table } from '../city/features'
+import type { Chart, Feature, Sort, Table } from '../city/features'
 import { featuresOf } from '../city/network'
 import type { Frame } from './frame'
 import type { MapFeature, MapService, Style, Sublayer } from './service'
@@ -109,13 +109,17 @@ const notes =
           { colour, halo: '#fff', size: 10 },
         )
 
+/** A feature of no known sort is drawn all the same. */
+const drawnAs = ({ table, fields: { sort = '' } }: Feature) =>
+  sort in waterColours ? sort : table === 'PS_COMB_ZY' ? '雨水' : '雨污合流'
+
 /** The network of a chart, sorted by what flows in it. */
 export function networkService(chart: Chart, colours: Record<Sort, string> = waterColours): MapService {
   const kind = (sort: Sort): Sublayer => {
     const colour = colours[sort]
     const from = (title: string, table: Table, style: Style): Sublayer => ({
       title,
-      features: () => featuresOf(chart).filter((feature) => feature.table === table && feature.fields.sort === sort),
+      features: () => featuresOf(chart).filter((feature) => feature.table === table && drawnAs(feature) === sort),
       style,
     })
     const point = (title: string, table: Table, symbol: SymbolName | SymbolOf) =>

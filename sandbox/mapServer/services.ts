@@ -2,6 +2,7 @@ import { unitColours } from '../../src/map/legend/planSymbols'
 import { households } from '../city/households'
 import { featuresOf } from '../city/network'
 import { districts, subZones } from '../city/places'
+import { receivedLines } from '../city/receptions'
 import { boxRing } from '../city/shapes'
 import { stations, type StationType } from '../city/stations'
 import { units } from '../city/units'
@@ -11,7 +12,7 @@ import { aerial, terrain } from './baseMaps/palettes'
 import { networkService, wellStyle } from './network'
 import { noteFeatures } from './notes'
 import type { MapFeature, MapService, Style, Sublayer } from './service'
-import { areas, marks } from './styles'
+import { areas, bands, marks } from './styles'
 
 type Box = { xmin: number; ymin: number; xmax: number; ymax: number }
 const boxed = ({ xmin, ymin, xmax, ymax }: Box) => boxRing(xmin, ymin, xmax, ymax)
@@ -57,8 +58,8 @@ export const services: Record<string, MapService> = {
   standard: networkService('standard'),
   standardCache: networkService('standard', { 雨水: grey, 污水: grey, 雨污合流: grey }),
 
-  received: empty('已接收管线'),
-  extraReceived: empty('额外接收管线'),
+  received: [{ title: '已接收管线', features: () => receivedLines(false), style: bands('#17a35a') }],
+  extraReceived: [{ title: '额外接收管线', features: () => receivedLines(true), style: bands('#e08a00') }],
 
   drainageUnits: [
     {

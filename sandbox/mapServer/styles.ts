@@ -36,6 +36,12 @@ export const areas =
     ].join('')
   }
 
+/** A broad stroke along lines, through which the network still shows. */
+export const bands =
+  (colour: string): Style =>
+  (features, frame) =>
+    stroke(features.map(({ path }) => frame.line(path)).join(''), colour, frame.resolution > 4 ? 4 : 11, 'opacity=".55"')
+
 /** Round marks with a sign in them, and from nearby their names. */
 export const marks =
   (colour: string, sign: string, name = 'name'): Style =>

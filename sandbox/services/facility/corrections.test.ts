@@ -1,8 +1,9 @@
 // @vitest-environment node
 import { beforeEach, expect, test } from 'vitest'
-import { accounts } from '../../accounts'
+import { accounts, findAccount } from '../../accounts'
 import { answer } from '../../answer'
 import { featuresOf } from '../../city/network'
+import { dayText } from '../../clock'
 import { startSession } from '../../sessions'
 import { resetSandbox } from '../../state'
 
@@ -59,4 +60,32 @@ test('the slice around a point is hung on a well, once, and taken off', async ()
   expect(await hung()).toEqual(['甲单元', '乙单元'])
   await ask('/recipientsRlt/deleteBothRlt', { ...well, unitCuuid: slice.cuuid })
   expect(await hung()).toEqual(['甲单元'])
+})
+
+test('a well that is no connection any more loses its units, and only editors may say so', async () => {
+  const edit = { tableName: 'PS_WELL_ZY', objectId: idOf('JS1'), change: 2, subtype: '检查井', bottom_h: 6.5 }
+  const editor = token
+  token = startSession(findAccount('guanwangkan')!)
+  expect(await ask('/pipe2Update/editPointAttribute', edit)).toBe('没有操作权限')
+  token = editor
+  await ask('/pipe2Update/editPointAttribute', edit)
+  expect(await ask('/recipientsRlt/queryBothRlt', { wellId: edit.objectId, layer: edit.tableName })).toEqual([])
+  const log = await ask('/pipeEditLog/appQueryChartLog', { time: dayText(), pageNo: 1, pageSize: 10 })
+  expect(log.details[0].remark).toBe('窨井JS1：窨井类别由接驳井改为检查井')
+})
+
+test('a reception counts everywhere, once, until it is cancelled', async () => {
+  const day = { startTime: dayText(), endTime: dayText() }
+  const counts = async () => [
+    (await ask('/pipeReception/getReceptionStatsByUser')).receivedLength_district,
+    (await ask('/pipeReception/getReceptionStatistic')).details[0].actualReceivedLength * 1000,
+    (await ask('/updateReCheckStat/getPipeLenStatList', day)).records[0].WSPIPERECEIVELEN,
+  ]
+  const before = await counts()
+  const receive = (...usid: string[]) =>
+    ask('/pipeReception/submitPipeReception', { usid: JSON.stringify(usid), manageType: '区出资' })
+  await receive('s7', 's8')
+  expect(await receive('s9', 's7')).toBe('管线s7不存在或已被接收')
+  await ask('/pipeReception/deleteReceivedPipe', { usid: 's8' })
+  expect((await counts()).map((metres, at) => Math.round(metres - before[at]))).toEqual([30, 30, 30])
 })
