@@ -1,7 +1,7 @@
 import { by, service, type Id } from '@/net/serviceTable'
 
 /** Kilometres. */
-interface Lengths {
+export interface Lengths {
   plannedReceivedLength: Id
   actualReceivedLength: Id
   actualReceivedLength_district: Id

@@ -63,15 +63,15 @@ export function quickEditsOf(entry: FacilityEntry): QuickEdit[][] {
 }
 
 const [pipe, canal, well, inlet, hidden] = [
-  { label: '排水管道', value: tables.pipe },
-  { label: '沟渠', value: tables.canal },
-  { label: '窨井', value: tables.well },
-  { label: '雨水口', value: tables.inlet },
-  { label: '其他', value: tables.hidden },
+  { label: '排水管道', code: tables.pipe },
+  { label: '沟渠', code: tables.canal },
+  { label: '窨井', code: tables.well },
+  { label: '雨水口', code: tables.inlet },
+  { label: '其他', code: tables.hidden },
 ] as const
 
 /** What a feature of a table may turn out to be. Tees and gates stay what they are. */
-export const offeredTypes: Partial<Record<string, { label: string; value: string }[]>> = {
+export const offeredTypes: Partial<Record<string, { label: string; code: string }[]>> = {
   [tables.pipe]: [canal],
   [tables.canal]: [pipe],
   [tables.well]: [inlet, hidden],

@@ -4,11 +4,11 @@ import type { Id } from '@/net/serviceTable'
 import { isDrain, sortCodeOf, tables, type FacilityEntry, type SortCode } from '../entries'
 
 export const pipeDeleteDate = [
-  { value: 0, label: '过去24小时', days: 1 },
-  { value: 1, label: '过去7天', days: 7 },
-  { value: 2, label: '过去15天', days: 15 },
-  { value: 3, label: '过去30天', days: 30 },
-  { value: 4, label: '过去60天', days: 60 },
+  { code: 0, label: '过去24小时', days: 1 },
+  { code: 1, label: '过去7天', days: 7 },
+  { code: 2, label: '过去15天', days: 15 },
+  { code: 3, label: '过去30天', days: 30 },
+  { code: 4, label: '过去60天', days: 60 },
 ]
 
 /** Whole days, up to the end of today. */
