@@ -40,7 +40,12 @@ export const areas =
 export const bands =
   (colour: string): Style =>
   (features, frame) =>
-    stroke(features.map(({ path }) => frame.line(path)).join(''), colour, frame.resolution > 4 ? 4 : 11, 'opacity=".55"')
+    stroke(
+      features.map(({ path }) => frame.line(path)).join(''),
+      colour,
+      frame.resolution > 4 ? 4 : 11,
+      'opacity=".55"',
+    )
 
 /** Round marks with a sign in them, and from nearby their names. */
 export const marks =

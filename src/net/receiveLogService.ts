@@ -38,7 +38,10 @@ export interface HandledLengthStatistics {
 /** The logs of pipe receptions and of edits to the working chart. */
 export const receiveLogService = service({
   /** Between two times ("YYYY-MM-DD HH:mm:ss"), in the order of reception. */
-  getReceiveLog: by.get<LogPage & { startDate: string; endDate: string }, { details?: ReceiveLogEntry[] } | undefined>(),
+  getReceiveLog: by.get<
+    LogPage & { startDate: string; endDate: string },
+    { details?: ReceiveLogEntry[] } | undefined
+  >(),
   /** `time` is a day. `length` is the metres of pipe that all its edits are about. */
   getWorkLog: by.get<
     LogPage & { time: string },

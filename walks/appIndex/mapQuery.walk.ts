@@ -18,7 +18,9 @@ test.describe('the query tool', () => {
   test('a tap lists what lies there, and so does the next one', async ({ page }) => {
     const found = page.getByRole('region', { name: '查询结果' })
     await tapMap(page, well)
-    await expect(found.getByRole('listitem')).toContainText(['窨井S5', '排水管道s5', '排水管道s4'])
+    await expect(found.getByRole('listitem')).toContainText(['S5'])
+    await found.getByRole('tab', { name: '管线' }).click()
+    await expect(found.getByRole('listitem')).toContainText(['s5', 's4'])
     await found.getByRole('button', { name: '关闭' }).click()
     await expect(found).toBeHidden()
 
@@ -26,7 +28,7 @@ test.describe('the query tool', () => {
     await tapMap(page, well)
     await expect(page.getByText('服务暂时不可用，请稍后再试')).toBeVisible()
     await tapMap(page, { x: 42880, y: 30130 })
-    await expect(found.getByRole('listitem')).toHaveText(['窨井I1'])
+    await expect(found.getByRole('listitem')).toHaveText([/I1/])
   })
 
   test('who goes on to another tool hears nothing of the query before', async ({ page }) => {
@@ -51,8 +53,12 @@ test('a tap on oneself lists all within ten metres', async ({ page }) => {
   await page.getByRole('alertdialog', { name: '定位成功' }).getByRole('button', { name: '取消' }).click()
   await tapMap(page, { x: 42795, y: 30184 })
   await expect(page.getByRole('heading', { name: '管线详情' })).toBeVisible()
-  const found = page.getByRole('region', { name: '查询结果' }).getByRole('listitem')
-  await expect(found).toHaveText(['窨井S4', '排水管道s3', '排水管道s4', '排水管道js1', '排水管道js2'])
+  const found = page.getByRole('region', { name: '附近设施' }).getByRole('listitem')
+  await expect(found).toHaveText([/S4/])
+  await page.getByRole('tab', { name: '管线' }).click()
+  await expect(found).toHaveText([/s3/, /s4/, /js1/, /js2/])
+  await page.getByRole('radio', { name: '50m' }).click()
+  await expect(found.filter({ hasText: 'CU-S5' })).toBeVisible()
 })
 
 test('what lies around the user leaves room for the map where stations are listed too', async ({ page }) => {
@@ -60,14 +66,14 @@ test('what lies around the user leaves room for the map where stations are liste
   await signIn(page, 'chenjing')
   await openModule(page, '监测检测')
   await page.getByRole('alertdialog', { name: '定位成功' }).getByRole('button', { name: '确定' }).click()
-  await expect(page.getByRole('region', { name: '查询结果' })).toBeVisible()
+  await expect(page.getByRole('region', { name: '附近设施' })).toBeVisible()
   const stations = page.getByRole('button', { name: '设备列表' })
   await expect(stations).toHaveAttribute('aria-expanded', 'false')
   await stations.click()
   await expect(stations).toHaveAttribute('aria-expanded', 'true')
   // It does not lie below the list.
   await page.getByRole('button', { name: '返回' }).click()
-  await expect(page.getByRole('region', { name: '查询结果' })).toBeHidden()
+  await expect(page.getByRole('region', { name: '附近设施' })).toBeHidden()
 
   await tool(page, '查询').click()
   await expect(stations).toHaveAttribute('aria-expanded', 'false')

@@ -20,7 +20,11 @@ function dayOf({ time }: Call['params']): string {
 function editedBy(name: string, loginName: string, people: Account[]): RankedEditor {
   const own = edits.value.filter(({ editor }) => people.some(({ id }) => id === editor.id))
   const within = (days: number) => {
-    const firstDay = dayText(dayjs(now()).subtract(days - 1, 'day').valueOf())
+    const firstDay = dayText(
+      dayjs(now())
+        .subtract(days - 1, 'day')
+        .valueOf(),
+    )
     return own.reduce((sum, edit) => sum + (edit.time >= firstDay ? metresOf(main(edit).feature) : 0), 0)
   }
   return { name, loginName, length1d: within(1), length7d: within(7), length30d: within(30) }
@@ -38,9 +42,11 @@ export const logServices: Handlers = {
     // The end is a minute, and counts whole.
     const end = `${String(params.endDate).slice(0, 16)}:59`
     const found = receptions.value.filter(({ time }) => time >= params.startDate && time <= end)
-    const details = pageFrom(found, params).map(
-      ({ time, length, line }): ReceiveLogEntry => ({ receiveTime: time, length, objcectId: line.fields.usid! }),
-    )
+    const details = pageFrom(found, params).map(({ time, length, line }): ReceiveLogEntry => ({
+      receiveTime: time,
+      length,
+      objcectId: line.fields.usid!,
+    }))
     return { details }
   }),
 
@@ -54,14 +60,23 @@ export const logServices: Handlers = {
     const companyOf = ({ department }: Account) => unitName(department).split(' / ')[0]!
     const persons = accounts.value.map((one) => editedBy(one.name, one.loginName, [one]))
     const units = [...new Set(accounts.value.map(companyOf))].map((name) =>
-      editedBy(name, '', accounts.value.filter((one) => companyOf(one) === name)),
+      editedBy(
+        name,
+        '',
+        accounts.value.filter((one) => companyOf(one) === name),
+      ),
     )
     const own = editedBy(user.name, user.loginName, [user])
     const sum = (span: Span) => units.reduce((metres, unit) => metres + unit[span], 0)
     const rank = (span: Span) => persons.filter((other) => other[span] > own[span]).length + 1
     return {
       partOne: rankings(persons),
-      partTwo: { ...rankings(units), sumLength1d: sum('length1d'), sumLength7d: sum('length7d'), sumLength30d: sum('length30d') },
+      partTwo: {
+        ...rankings(units),
+        sumLength1d: sum('length1d'),
+        sumLength7d: sum('length7d'),
+        sumLength30d: sum('length30d'),
+      },
       loginUser: {
         ...own,
         date: dayText(),

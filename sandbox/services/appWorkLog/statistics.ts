@@ -39,7 +39,11 @@ const daysOf = ({ startTime, endTime }: Call['params']) =>
   )
 
 function bySort(features: Feature[], measure: (feature: Feature) => number) {
-  const of = (sort: string) => sum(features.filter(({ fields }) => fields.sort === sort), measure)
+  const of = (sort: string) =>
+    sum(
+      features.filter(({ fields }) => fields.sort === sort),
+      measure,
+    )
   return { sewage: of('污水'), rain: of('雨水'), mixed: of('雨污合流'), all: sum(features, measure) }
 }
 
@@ -53,10 +57,22 @@ function dayFigures(day: string, counts: (feature: Feature) => boolean, measure:
     }
   }
   const done = (operate: string) =>
-    sum(edits.value.filter((edit) => edit.time.startsWith(day) && operateOf(edit) === operate).map((edit) => main(edit).feature).filter(counts), measure)
+    sum(
+      edits.value
+        .filter((edit) => edit.time.startsWith(day) && operateOf(edit) === operate)
+        .map((edit) => main(edit).feature)
+        .filter(counts),
+      measure,
+    )
   // The office goes over a thousandth of the chart a day.
   const rechecked = rounded(0.62 - dayjs(now()).diff(day, 'day') / 1000, 3)
-  return { ...bySort([...chart], measure), added: done('新增'), verified: done('修改'), deleted: done('删除'), rechecked }
+  return {
+    ...bySort([...chart], measure),
+    added: done('新增'),
+    verified: done('修改'),
+    deleted: done('删除'),
+    rechecked,
+  }
 }
 
 function pipeRow(day: string): PipeLenStatRow {
@@ -84,7 +100,11 @@ function pipeRow(day: string): PipeLenStatRow {
 }
 
 function wellRow(day: string): WellPointStatRow {
-  const chart = dayFigures(day, ({ table }) => table === 'PS_WELL_ZY', () => 1)
+  const chart = dayFigures(
+    day,
+    ({ table }) => table === 'PS_WELL_ZY',
+    () => 1,
+  )
   return {
     UPDATETIME: `${day}T00:00:00`,
     WSWELLCHARTNUM: chart.sewage,
@@ -101,15 +121,15 @@ function wellRow(day: string): WellPointStatRow {
 }
 
 export const statisticServices: Handlers = {
-  '/vrek/pipeReception/getReceptionStatistic': takes.get(
-    (): ReceptionStatistic => ({
-      ...lengthsIn(subZones, 1000),
-      details: ['中', '东', '南', '西', '北'].map((zone) => {
-        const parts = subZones.filter((part) => part.zone === zone)
-        return { district: `${zone}区分公司`, ...lengthsIn(parts, 1000), details: parts.map(zoneFigures) }
-      }),
+  '/vrek/pipeReception/getReceptionStatistic': takes.get((): ReceptionStatistic => ({
+    ...lengthsIn(subZones, 1000),
+    details: ['中', '东', '南', '西', '北'].map((zone) => {
+      const parts = subZones.filter((part) => part.zone === zone)
+      return { district: `${zone}区分公司`, ...lengthsIn(parts, 1000), details: parts.map(zoneFigures) }
     }),
-  ),
+  })),
   '/vrek/updateReCheckStat/getPipeLenStatList': takes.get(({ params }) => pageOf(daysOf(params).map(pipeRow), params)),
-  '/vrek/updateReCheckStat/getWellPointStatList': takes.get(({ params }) => pageOf(daysOf(params).map(wellRow), params)),
+  '/vrek/updateReCheckStat/getWellPointStatList': takes.get(({ params }) =>
+    pageOf(daysOf(params).map(wellRow), params),
+  ),
 }

@@ -61,7 +61,11 @@ export const receptionServices: Handlers = {
 
   '/vrek/pipeReception/submitPipeReception': byReceiver(({ user, params: { usid, manageType } }) => {
     if (!['市出资', '区出资'].includes(manageType)) throw new Refusal('请选择管养类型')
-    const drains = new Map(featuresOf().filter(isDrain).map((line) => [line.fields.usid, line]))
+    const drains = new Map(
+      featuresOf()
+        .filter(isDrain)
+        .map((line) => [line.fields.usid, line]),
+    )
     const received = receptionsByNumber()
     const added = [...new Set(JSON.parse(usid) as string[])].map((number) => {
       const line = drains.get(number)
@@ -102,9 +106,11 @@ export const receptionServices: Handlers = {
   '/vrek/receiveLog/pipeReceiveLogList': takes.get((call) => {
     const page = pageOf(receptionsOf(call).reverse(), call.params)
     const lines = recordsOf(page.records.map(({ line }) => line))
-    const records = page.records.map(
-      ({ time, manageType }, at): ReceivedLine => ({ ...lines[at]!, receiveTime: time, manageType }),
-    )
+    const records = page.records.map(({ time, manageType }, at): ReceivedLine => ({
+      ...lines[at]!,
+      receiveTime: time,
+      manageType,
+    }))
     return { ...page, records }
   }),
 }

@@ -1,7 +1,8 @@
 import { Refusal, type Handler } from '../../handler'
 import { menuOf, type MenuNode } from '../../menu'
 
-const codesIn = (nodes: MenuNode[] = []): string[] => nodes.flatMap(({ funUrl, children }) => [funUrl, ...codesIn(children)])
+const codesIn = (nodes: MenuNode[] = []): string[] =>
+  nodes.flatMap(({ funUrl, children }) => [funUrl, ...codesIn(children)])
 
 /** Refuses everybody whose menu holds none of these rights. */
 export const withRight =

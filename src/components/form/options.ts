@@ -7,6 +7,8 @@ export interface Option<C extends Code = Code> {
   label: string
   /** A second, smaller line in a list. */
   note?: string
+  /** Address of a small picture above the label of a chip. */
+  picture?: string
   disabled?: boolean
   /** The next level of a two-level or cascading choice. */
   children?: readonly Option<C>[]

@@ -12,7 +12,9 @@ type Sort = 'WS' | 'YS' | 'HS' | 'SUM'
 type Work = 'APPADD' | 'APPRECEIVE' | 'APPDELETE' | 'DRAWINGINSERT' | 'SUMRECHECK'
 
 /** The rates are fractions. */
-export type PipeLenStatRow = Figures<`${Sort}PIPE${'CHART' | 'RECEIVE'}LEN` | `${Work}LEN` | 'RECHECKRATE' | 'CHECKRATE'>
+export type PipeLenStatRow = Figures<
+  `${Sort}PIPE${'CHART' | 'RECEIVE'}LEN` | `${Work}LEN` | 'RECHECKRATE' | 'CHECKRATE'
+>
 export type WellPointStatRow = Figures<`${Sort}WELLCHARTNUM` | `${Work}NUM` | 'RECHECKRATE'>
 
 /** How much of the network is on the chart, and how much of that was verified in the field: a record a day. */

@@ -1,4 +1,11 @@
-import type { DrainageSlice, GridPoint, PipeFeatureGroup, PipeTraceResult, PipeUsage, StandardVersion } from '../pipeTypes'
+import type {
+  DrainageSlice,
+  GridPoint,
+  PipeFeatureGroup,
+  PipeTraceResult,
+  PipeUsage,
+  StandardVersion,
+} from '../pipeTypes'
 import { getPath, postJson, postJsonForData, type RequestOptions } from '../requestLayer'
 import { by, service, type Id } from '../serviceTable'
 import { workingModule } from './workingModule'

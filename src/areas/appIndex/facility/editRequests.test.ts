@@ -26,7 +26,12 @@ const level = { sur_h: 0, bottom_h: 0 }
 
 // Every field counts: the server overwrites what it is sent.
 test.each<[string, Edit, string, object]>([
-  ['sort of a well', editOf({ ...well, type: 'mix', pipeType: 'x' }, modes.sort), tables.well, { ...ofWell, sort: '雨污合流' }],
+  [
+    'sort of a well',
+    editOf({ ...well, type: 'mix', pipeType: 'x' }, modes.sort),
+    tables.well,
+    { ...ofWell, sort: '雨污合流' },
+  ],
   ['sort of a pipe', editOf(pipe, modes.sort), tables.pipe, { ...ofPipe, ...level }],
   ['reversal', reversalOf(pipe), tables.pipe, { ...ofPipe, ...level, flow: 1 }],
   ['elevations', editOf({ ...well, type: 'rain' }, modes.elevations), tables.well, { ...ofWell, error_mixed: '否' }],
@@ -67,7 +72,12 @@ test.each<[string, Edit, string, object]>([
     tables.canal,
     { change: 2, flow: 0, sort: '雨水', width: 2, height: 0, beg_h: '', end_h: '' },
   ],
-  ['gate', editOf(gate, modes.gate), tables.gate, { change: 2, name: '闸', subtype: '电动', gate_property: '排涝,泄洪', addr: '路1号' }],
+  [
+    'gate',
+    editOf(gate, modes.gate),
+    tables.gate,
+    { change: 2, name: '闸', subtype: '电动', gate_property: '排涝,泄洪', addr: '路1号' },
+  ],
   [
     'outlet',
     editOf(entry('outlet', { 类别: '雨水', 是否封堵: '堵塞' }), modes.outlet),

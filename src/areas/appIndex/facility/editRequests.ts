@@ -30,7 +30,8 @@ type Sendable = 'editPointAttribute' | 'editLineAttribute' | 'editPipeGrade' | '
 /** A request, with the member of the pipe service that takes it. */
 export type Edit = { [M in Sendable]: { by: M; request: Parameters<(typeof pipeService)[M]>[0] } }[Sendable]
 
-export const sendEdit = ({ by, request }: Edit) => (pipeService[by] as (sent: typeof request) => Promise<unknown>)(request)
+export const sendEdit = ({ by, request }: Edit) =>
+  (pipeService[by] as (sent: typeof request) => Promise<unknown>)(request)
 
 type Fields = Partial<PipeEditRequest>
 
@@ -46,7 +47,10 @@ const elevationsOf = (entry: FacilityEntry) => ({
   sur_h: numberOr(entry.groundHeight, 0),
   bottom_h: numberOr(entry.underHeight, 0),
 })
-export const endHeightsOf = (line: FacilityEntry) => ({ beg_h: numberOr(line.beg_h, ''), end_h: numberOr(line.end_h, '') })
+export const endHeightsOf = (line: FacilityEntry) => ({
+  beg_h: numberOr(line.beg_h, ''),
+  end_h: numberOr(line.end_h, ''),
+})
 
 const lineFieldsOf = (line: FacilityEntry) => ({
   pipeType: line.pipeLineType,
@@ -115,7 +119,8 @@ export const editOf = (entry: FacilityEntry, mode: AttributeMode): Edit => reque
 
 export const reversalOf = (line: FacilityEntry) => lineAttributes(line, { flow: 1 })
 
-export const deletionOf = (entry: FacilityEntry) => attributeEdit(entry, { change: 3, ...(!entry.isPoint && { flow: 0 }) })
+export const deletionOf = (entry: FacilityEntry) =>
+  attributeEdit(entry, { change: 3, ...(!entry.isPoint && { flow: 0 }) })
 
 export const moveOf = (
   { objectId = '', usid = '', originTableName }: FacilityEntry,

@@ -4,7 +4,12 @@ import { entry, group } from './featuresForTests'
 
 test('the tabs follow the answer, and all four are always there', () => {
   expect(tabsOf([])).toEqual(['管线', '沟渠', '窨井', '其他'])
-  expect(tabsOf([group('pipe'), group('well'), group('inlet'), group('canal')])).toEqual(['管线', '窨井', '其他', '沟渠'])
+  expect(tabsOf([group('pipe'), group('well'), group('inlet'), group('canal')])).toEqual([
+    '管线',
+    '窨井',
+    '其他',
+    '沟渠',
+  ])
   expect(tabsOf([group('tee')])).toEqual(['其他', '管线', '沟渠', '窨井'])
   const found = entriesOf([group('tee'), group('pipePoint')])
   expect(entriesOfTab(found, '窨井').map(({ aliasName }) => aliasName)).toEqual(['三通'])
@@ -19,7 +24,13 @@ test.each([
 
 test.each([
   ['POINT (1 2)', [[1, 2]]],
-  ['MULTILINESTRING ((1 2,3 4),(5 6,7 8))', [[1, 2], [3, 4]]],
+  [
+    'MULTILINESTRING ((1 2,3 4),(5 6,7 8))',
+    [
+      [1, 2],
+      [3, 4],
+    ],
+  ],
   ['POINT (a b)', []],
   ['', []],
 ])('the path of "%s"', (wkt, path) => expect(entry('well', {}, wkt).path).toEqual(path))
@@ -27,7 +38,11 @@ test.each([
 test('water mains are lines', () => expect(entry('waterMain').isPoint).toBe(false))
 
 test('the title is a well’s cuuid, else a real work number, else the name', () => {
-  const titles = [entry('well', { cuuid: 'C', 作业编号: 'W1' }), entry('pipe', { cuuid: 'C', 作业编号: 'W1' }), entry('pipe', { 作业编号: '0' })]
+  const titles = [
+    entry('well', { cuuid: 'C', 作业编号: 'W1' }),
+    entry('pipe', { cuuid: 'C', 作业编号: 'W1' }),
+    entry('pipe', { 作业编号: '0' }),
+  ]
   expect(titles.map(titleOf)).toEqual(['C', 'W1', 'P1'])
 })
 
@@ -44,7 +59,12 @@ test('a gate’s own words stand beside 其他, and typing into a copy leaves th
 })
 
 test('a new line ends neither at its start nor at a tee, gate or line', () => {
-  const groups = [group('well'), group('tee', { 标识码: 'T' }), group('gate', { 标识码: 'G' }), group('pipe', { 标识码: 'p' })]
+  const groups = [
+    group('well'),
+    group('tee', { 标识码: 'T' }),
+    group('gate', { 标识码: 'G' }),
+    group('pipe', { 标识码: 'p' }),
+  ]
   const unnumbered = ['7', '8'].map((id) => group('inlet', { 标识码: '', 图层对象id: id }))
   const ends = (start: object) => endPointsOf([...groups, ...unnumbered], start).map((end) => end.usid || end.objectId)
   expect(ends({ usid: 'U1' })).toEqual(['7', '8'])

@@ -31,7 +31,7 @@ export type SortCode = 'rain' | 'dirty' | 'mix' | 'normal'
 export const sortNames = { rain: '雨水', dirty: '污水', mix: '雨污合流' } as const
 export const sorts: string[] = Object.values(sortNames)
 
-export const sortCodeOf = (name?: string) => (name === '污水' ? 'dirty' : name === '雨水' ? 'rain' : 'mix')
+export const sortCodeOf = (name?: string): SortCode => (name === '污水' ? 'dirty' : name === '雨水' ? 'rain' : 'mix')
 export const sortTextOf = (code: SortCode) => (code === 'normal' ? '' : sortNames[code])
 
 /** A feature with the attributes that lists show and edits send. An attribute that is not stored is missing here too. */

@@ -1,8 +1,5 @@
-import type { GetsMap } from '@/map/panel'
-import type { MapEntity, MapView, TapEvent } from '@/map/contract'
-import type { ApiInstance } from '@/map/api'
-import type { Point } from '@/map/geometry'
-import type { PipeFeature, PipeFeatureGroup } from '@/net/pipeTypes'
+import type { TapEvent } from '@/map/contract'
+import type { PipeFeatureGroup } from '@/net/pipeTypes'
 import { endQuery } from '../query/endQuery'
 import type { MapPage } from '../page/mapPage'
 import {
@@ -14,24 +11,24 @@ import {
   modeTrash,
 } from '../page/modeNumbers'
 import { inMode, toIdle, type Declaration } from '../page/panels'
+import type { FacilityEntry } from './entries'
 
 declare module '../page/panels' {
   interface Panels {
     facilityDetail?: {
-      setUpArcgis?: (apiInstance: ApiInstance, baseView: MapView, mapEntity: MapEntity) => void
       isEditMode: boolean
+      /** A point is being moved under the crosshair. */
+      isRelocatePoint: boolean
       showQueryResult: (groups: PipeFeatureGroup[], fromCircle?: boolean) => void
       /** Only to choose a point from, for a new pipe or a relation. */
-      showQueryResultAdd: (groups: PipeFeatureGroup[], centre: Point) => void
-      showConnectPointFlag: (feature: PipeFeature & { usid: string }) => void
-      connectLine: () => void
+      showQueryResultAdd: (groups: PipeFeatureGroup[]) => void
+      /** Begins a new line at this point. */
+      connectLine: (start: FacilityEntry) => void
       /** Silent, it does not ask the page to go back to the query tool. */
       closeFacilityDetail: (silent?: boolean) => void
       reset: () => void
     }
-    facilityAdd?: {
-      setUpArcgis: (...given: [...Parameters<GetsMap['setUpArcgis']>, options?: { isSewerage?: boolean }]) => void
-    }
+    facilityAdd?: { open: (options?: { isSewerage?: boolean }) => void }
     facilityReceive?: {
       startReceive: () => void
       /** Back to picking by tap. */
@@ -56,14 +53,10 @@ async function endReception(page: MapPage) {
 
 export default {
   panels: {
-    facilityDetail: {
-      load: () => import('../query/QueryResult.vue'),
-      setUp: (panel, { apiInstance, baseView, mapEntity }) => panel.setUpArcgis?.(apiInstance, baseView, mapEntity),
-    },
-    // The tool hands it the map at each opening, with its options.
-    facilityAdd: { when: (page) => page.facilityCtrlVisible, setUp() {} },
-    facilityReceive: { loadWith: ['gwjs'] },
-    facilityTrash: {},
+    facilityDetail: { load: () => import('./detail/FacilityDetail.vue'), loadWith: ['problemPointCheck'] },
+    facilityAdd: { load: () => import('./add/FacilityAdd.vue'), when: (page) => page.facilityCtrlVisible },
+    facilityReceive: { load: () => import('./reception/FacilityReceive.vue'), loadWith: ['gwjs'] },
+    facilityTrash: { load: () => import('./trash/FacilityTrash.vue') },
   },
   modes: [
     { mode: modeReceivePoint, end: endReception },
@@ -155,5 +148,5 @@ export default {
     },
   ],
   beforeModule: (page) => page.panels.facilityDetail?.closeFacilityDetail(true),
-  crossHair: (page) => page.facilityCtrlVisible,
+  crossHair: (page) => page.facilityCtrlVisible || Boolean(page.panels.facilityDetail?.isRelocatePoint),
 } satisfies Declaration

@@ -1,3 +1,4 @@
+import { isBlank } from '@/components/form/formRows'
 import type { Id } from '@/net/serviceTable'
 
 /** Gates and pump wells are operated by people, and are described by a form of their own. */
@@ -77,8 +78,6 @@ export function numberOr<T>(text: Id | undefined, empty: T): number | T {
   return Number.isFinite(number) ? number : empty
 }
 
-export const isBlank = (value: unknown) => !String(value ?? '').trim()
-
 const sharedFields = (form: WorksForm) => ({
   name: form.name,
   sort: form.sort,
@@ -88,7 +87,10 @@ const sharedFields = (form: WorksForm) => ({
 
 /** A gate as the server takes it: the user's own words stand in the place of 其他. */
 export function gateFields(form: WorksForm) {
-  const worded = (own = '') => (choice?: string) => (choice === other ? own.trim() : choice)
+  const worded =
+    (own = '') =>
+    (choice?: string) =>
+      choice === other ? own.trim() : choice
   return {
     ...sharedFields(form),
     subtype: worded(form.subtype_other)(form.subtype),

@@ -1,6 +1,15 @@
 import type { FieldRow } from '@/components/form/formRows'
 import { sorts } from './entries'
-import { contactCaptions, contacts, gateControls, gateUses, other, pumpUses, worksStates, type WorksForm } from './worksForms'
+import {
+  contactCaptions,
+  contacts,
+  gateControls,
+  gateUses,
+  other,
+  pumpUses,
+  worksStates,
+  type WorksForm,
+} from './worksForms'
 
 /** The rows of gates and pump wells, for those that are there and for new ones. */
 export type WorksRow = FieldRow<WorksForm>
@@ -35,8 +44,10 @@ export const pumpRows: WorksRow[] = [
   { label: '流量（m3/s）', as: 'number', field: 'flow', lowest: 0, required },
 ]
 
-export const contactRows = contacts.map(
-  (field): WorksRow => ({ label: contactCaptions[field], as: field.endsWith('Phone') ? 'phone' : 'text', field }),
-)
+export const contactRows = contacts.map((field): WorksRow => ({
+  label: contactCaptions[field],
+  as: field.endsWith('Phone') ? 'phone' : 'text',
+  field,
+}))
 
 export const outletStates = ['堵塞', '畅通', '雨天溢流']

@@ -63,7 +63,8 @@ async function follow(page: MapPage) {
   if (page.centerX === centerX && page.centerY === centerY && page.targetAddressVisible) page.targetAddress = address
 }
 
-async function addressAt(x: number, y: number): Promise<string> {
+/** Empty where there is none, and when it cannot be asked for. */
+export async function addressAt(x: number, y: number): Promise<string> {
   try {
     const { addressComponent: parts } = await locationService.getLocationAddressByGzPoint({ x, y })
     if (!parts) return ''

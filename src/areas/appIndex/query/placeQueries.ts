@@ -1,7 +1,6 @@
-import { Point } from '@/map/geometry'
-import { fieldOf } from '@/net/pipe/fieldOf'
 import { pipeService, type GridPoint, type PipeFeatureGroup } from '@/net/pipeService'
 import { toast } from '@/shell/dialogs'
+import { entriesOf } from '../facility/entries'
 import type { MapPage } from '../page/mapPage'
 import { modeAddPoint, modeConnect, modeQuery } from '../page/modeNumbers'
 import type { Panel } from '../page/panels'
@@ -22,27 +21,18 @@ export interface PlaceQueries {
 const reach: Partial<Record<number, number>> = { [modeQuery]: 25, [modeConnect]: 10 }
 const reachOfOthers = 20
 
-/** By the table that a feature stands in: pipes and canals are lines, all others points. */
-export const isLine = (tableName: string) => ['PS_PIPE_ZY', 'PS_CANAL_ZY'].includes(tableName)
-
 export function placeQueries(page: MapPage): PlaceQueries {
   const withDetail = (use: (detail: Panel<'facilityDetail'>) => void) => page.withPanel('facilityDetail', use)
   const { ask, giveUp } = questions(page)
 
-  /** From the last point that was hit, a pipe can be related to another one. */
+  /** A new line begins at the first point that was hit. */
   function startConnection(groups: PipeFeatureGroup[]) {
-    const points = groups
-      .filter(({ tableName }) => !isLine(tableName))
-      .flatMap(({ features }) => features.slice(0, 1))
-      .map((feature) => ({ ...feature, usid: fieldOf(feature, '标识码') }))
-    for (const { usid } of points) page.showToast(`已选中 [${usid}]`)
-
-    const start = points.at(-1)
+    const start = entriesOf(groups).find(({ isPoint }) => isPoint)
     if (!start) return void toast('未选中管点，请重新选择', { duration: 1500 })
+    page.showToast(`已选中 [${start.usid ?? start.primaryField}]`)
     void withDetail((detail) => {
       detail.isEditMode = true
-      detail.showConnectPointFlag(start)
-      detail.connectLine()
+      detail.connectLine(start)
     })
   }
 
@@ -91,10 +81,10 @@ export function placeQueries(page: MapPage): PlaceQueries {
           if (!groups.length) page.showToast('该区域无设施信息')
           if (page.mode === modeAddPoint) {
             page.mapTitle = '新增管点'
-            void withDetail((detail) => detail.showQueryResultAdd(groups, new Point(centre)))
+            void withDetail((detail) => detail.showQueryResultAdd(groups))
           } else if (page.mode === modeConnect) {
             page.mapTitle = '关联管点'
-            if (groups.length) void withDetail((detail) => detail.showQueryResultAdd(groups, new Point(centre)))
+            if (groups.length) void withDetail((detail) => detail.showQueryResultAdd(groups))
           } else {
             page.mapTitle = '管线详情'
             void withDetail((detail) => detail.showQueryResult(groups, true))

@@ -60,7 +60,6 @@ function openPage(state: Partial<MapPage> = {}) {
     isEditMode: false,
     showQueryResult: vi.fn(),
     showQueryResultAdd: vi.fn(),
-    showConnectPointFlag: vi.fn(),
     connectLine: vi.fn(),
     closeFacilityDetail: vi.fn(),
     reset: vi.fn(),
@@ -110,14 +109,13 @@ it('takes the mask away when the user leaves, whichever tool has asked', () => {
 })
 
 describe('relating pipes', () => {
-  it('begins once, at the last of the points that were hit', async () => {
+  it('begins once, at the first of the points that were hit', async () => {
     const { page, detail } = openPage({ mode: modeConnect, isQuery: true })
     const groups = [group('PS_WELL_ZY', 'S5', 'S6'), group('PS_COMB_ZY', 'C5'), group('PS_PIPE_ZY', 's5')]
     vi.spyOn(pipeService, 'queryPipeByPoint').mockResolvedValue(groups)
     await page.queryFacility(here)
-    expect(toasts()).toEqual(['已选中 [S5]', '已选中 [C5]'])
-    expect(detail.showConnectPointFlag).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ usid: 'C5' }))
-    expect(detail.connectLine).toHaveBeenCalledOnce()
+    expect(toasts()).toEqual(['已选中 [S5]'])
+    expect(detail.connectLine).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ usid: 'S5' }))
     expect(detail.isEditMode).toBe(true)
   })
 

@@ -1,8 +1,5 @@
-import { notOpenYet } from '@/session/openEntry'
 import type { MapPage } from '../page/mapPage'
 import * as modes from '../page/modeNumbers'
-import type { PanelRef } from '../page/panels'
-import { panelTable } from '../page/panelTable'
 import { drawingTools, type DrawingTools } from './drawing'
 import { placeQueries, type PlaceQueries } from './placeQueries'
 
@@ -28,16 +25,10 @@ export function queryTools(page: MapPage): QueryTools {
     page.showToast('请在地图上点击排水设施')
   }
 
-  /** Says what to do next, where the panel that goes on with it is there. */
-  function invite(panel: PanelRef, words?: string) {
-    if (!panels[panel] && !panelTable[panel].load) notOpenYet()
-    else if (words) page.showToast(words)
-  }
-
   const isReceiving = () => [modes.modeReceivePoint, modes.modeReceiveArea].includes(page.mode)
 
   function pickByPoint() {
-    invite('facilityReceive', '请在地图上点击排水设施')
+    page.showToast('请在地图上点击排水设施')
     page.mode = modes.modeReceivePoint
     page.mapTitle = '管线接收'
   }
@@ -71,14 +62,10 @@ export function queryTools(page: MapPage): QueryTools {
     showFacilityAdd(options) {
       panels.facilityDetail?.reset()
       void page.reset(() => {
-        const { apiInstance, baseMap, baseView, mapEntity } = page
         page.isQuery = true
         page.mode = modes.modeAddPoint
-        invite('facilityAdd')
-        void page.withPanel('facilityAdd', (panel) =>
-          panel.setUpArcgis(apiInstance, baseMap, baseView, mapEntity, options),
-        )
-        page.addMapPoint(baseView.center)
+        void page.withPanel('facilityAdd', (panel) => panel.open(options))
+        page.addMapPoint(page.baseView.center)
       })
     },
 
@@ -94,7 +81,7 @@ export function queryTools(page: MapPage): QueryTools {
 
     trash() {
       void page.reset(() => {
-        invite('facilityTrash', '请在地图上点击排水管线')
+        page.showToast('请在地图上点击排水管线')
         page.mode = modes.modeTrash
         void page.withPanel('facilityTrash', (panel) => panel.startReceive())
       })

@@ -17,9 +17,21 @@ test.each([
 ])('%s with nothing typed', (value, fields) => expect(request(value)).toEqual({ x: 1, y: 2, ...fields }))
 
 test('the form counts over the type, with the user’s own words in the place of 其他', () => {
-  const typed = { sort: '污水', subtype: '其他', subtype_other: ' 电动 ', gate_property: ['泄洪', '其他'], gate_property_other: '调水' }
+  const typed = {
+    sort: '污水',
+    subtype: '其他',
+    subtype_other: ' 电动 ',
+    gate_property: ['泄洪', '其他'],
+    gate_property_other: '调水',
+  }
   const sent = request('闸门', typed, { ...place, address: '路1号', inTempChart: true })
-  expect(sent).toMatchObject({ sort: '污水', subtype: '电动', gate_property: '泄洪,调水', addr: '路1号', isTempChart: 1 })
+  expect(sent).toMatchObject({
+    sort: '污水',
+    subtype: '电动',
+    gate_property: '泄洪,调水',
+    addr: '路1号',
+    isTempChart: 1,
+  })
   expect(sent).not.toHaveProperty('subtype_other')
 })
 

@@ -20,7 +20,19 @@ export interface DetailRow {
 
 export const sortOptions = Object.entries(sortNames).map(([code, label]) => ({ code, label }))
 
-const categories = ['窨井', connectionWell, '检查井', '闸阀井', '拍门井', '沉沙井', '通风井', '水封井', '溢流井', '截流井', '三通']
+const categories = [
+  '窨井',
+  connectionWell,
+  '检查井',
+  '闸阀井',
+  '拍门井',
+  '沉沙井',
+  '通风井',
+  '水封井',
+  '溢流井',
+  '截流井',
+  '三通',
+]
 
 const pointTypes = [
   { code: tables.well, label: '窨井' },
@@ -38,7 +50,18 @@ const lineTypes = [
 ]
 
 /** Attributes that have a row of their own, and are not repeated among the stored ones. */
-const ownRows = ['类别', '管线等级', '窨井类别', '管类', '管径（毫米）', '管径高（米）', '管径宽（米）', '泵井用途', '终点管底高程', '起点管底高程']
+const ownRows = [
+  '类别',
+  '管线等级',
+  '窨井类别',
+  '管类',
+  '管径（毫米）',
+  '管径高（米）',
+  '管径宽（米）',
+  '泵井用途',
+  '终点管底高程',
+  '起点管底高程',
+]
 
 /** A value that is none of a select's choices reads as nothing. */
 function textOf(control: Control, value: unknown): string {
@@ -65,7 +88,13 @@ function worksRowsOf(entry: FacilityEntry, form: WorksForm): DetailRow[] {
   const [rows, mode] = entry.tableName === tables.gate ? [gateRows, modes.gate] : [pumpRows, modes.pumpWell]
   const edited = (row: WorksRow): DetailRow => {
     const control = { ...row, of: () => form } as Control
-    return { label: row.label, text: textOf(control, form[row.field as keyof WorksForm]), mode, control, openIn: [mode] }
+    return {
+      label: row.label,
+      text: textOf(control, form[row.field as keyof WorksForm]),
+      mode,
+      control,
+      openIn: [mode],
+    }
   }
   return [
     ...rows.filter(({ shown }) => shown?.(form) ?? true).map(edited),
@@ -91,8 +120,18 @@ export function detailRowsOf(entry: FacilityEntry): DetailRow[] {
     control,
     openIn,
   })
-  const select = (label: string, field: keyof FacilityEntry, options: Options): Control => ({ label, as: 'select', field, options })
-  const number = (label: string, field: keyof FacilityEntry, placeholder?: string): Control => ({ label, as: 'number', field, placeholder })
+  const select = (label: string, field: keyof FacilityEntry, options: Options): Control => ({
+    label,
+    as: 'select',
+    field,
+    options,
+  })
+  const number = (label: string, field: keyof FacilityEntry, placeholder?: string): Control => ({
+    label,
+    as: 'number',
+    field,
+    placeholder,
+  })
   const size = (label: string, field: 'width' | 'height') =>
     row({ label, as: 'number', field, lowest: 0, placeholder: `请输入${label}` }, modes.size, modes.type)
 
@@ -113,7 +152,9 @@ export function detailRowsOf(entry: FacilityEntry): DetailRow[] {
     is(tables.outlet, tables.flapGate) && row(select('类别', 'type', sortOptions), modes.outlet, modes.type),
     is(tables.outlet) && row(select('是否封堵', 'runState', outletStates), modes.outlet),
     isWell && row(select('窨井类别', 'pipeType', categories), modes.category, modes.type),
-    isWell && pipeType === connectionWell && row(select('是否错混接', 'error_mixed', ['是', '否']), modes.mixedConnection),
+    isWell &&
+      pipeType === connectionWell &&
+      row(select('是否错混接', 'error_mixed', ['是', '否']), modes.mixedConnection),
     drains && row(number('起点管底高程', 'beg_h', '请输入起点管底高程'), modes.type),
     drains && row(number('终点管底高程', 'end_h', '请输入终点管底高程'), modes.type),
     is(tables.pipe) && size('管径（毫米）', 'width'),

@@ -32,11 +32,17 @@ import { restorationOf, standardRecords } from './restore'
 const say = (text: string) => void toast(text, { duration: 1500 })
 const refuse = (text: string) => void toast(text, { icon: 'error' })
 
-const wellOf = (entry: FacilityEntry) => ({ objectId: entry.objectId ?? '', tableName: entry.tableName, ...placeOf(entry)! })
+const wellOf = (entry: FacilityEntry) => ({
+  objectId: entry.objectId ?? '',
+  tableName: entry.tableName,
+  ...placeOf(entry)!,
+})
 
 const mayDropHookUps = async (entry: FacilityEntry) =>
   !dropsHookUps(entry) ||
-  askToProceed('取消接驳关系', '更改接驳井为其他窨井类型后，其对应的接驳关系将会全部取消, 是否继续?', { cancelText: '暂不' })
+  askToProceed('取消接驳关系', '更改接驳井为其他窨井类型后，其对应的接驳关系将会全部取消, 是否继续?', {
+    cancelText: '暂不',
+  })
 
 export type Editing = ReturnType<typeof useEditing>
 
@@ -48,7 +54,8 @@ export function useEditing({ page, state, makeCurrent, backToList }: FacilityPan
   function showChange(entry: FacilityEntry) {
     const place = placeOf(entry)
     redraw(page)
-    if (!place) return void (state.allFacilities = state.allFacilities.filter(({ objectId }) => objectId !== entry.objectId))
+    if (!place)
+      return void (state.allFacilities = state.allFacilities.filter(({ objectId }) => objectId !== entry.objectId))
 
     // Only the query tool answers a point with a list.
     if (page.mode === modeQuery) void page.queryFacility(place)
@@ -96,7 +103,9 @@ export function useEditing({ page, state, makeCurrent, backToList }: FacilityPan
     if (!entry || mode === editModes.none || mode === editModes.hookUp) return
     if (mode === editModes.position) {
       const place = placeOf(entry)!
-      return void save(entry, async () => sendEdit(moveOf(entry, { ...place, addr: await addressAt(place.x, place.y) })))
+      return void save(entry, async () =>
+        sendEdit(moveOf(entry, { ...place, addr: await addressAt(place.x, place.y) })),
+      )
     }
     const problem = editProblem(entry, mode)
     if (problem) return refuse(problem)
@@ -123,7 +132,8 @@ export function useEditing({ page, state, makeCurrent, backToList }: FacilityPan
 
   async function updateFlow(line: FacilityEntry) {
     const message = `您确定要修改管线【编号：${codeOf(line)}】的流向？`
-    if (await confirm({ title: '管线流向修改', message, confirmText: '确定修改', cancelText: '暂不' })) await revert(line)
+    if (await confirm({ title: '管线流向修改', message, confirmText: '确定修改', cancelText: '暂不' }))
+      await revert(line)
   }
 
   async function deleteFacility(entry: FacilityEntry) {

@@ -1,6 +1,6 @@
+import { isBlank } from '@/components/form/formRows'
 import type { Id } from '@/net/serviceTable'
 import { stored, tables, type FacilityEntry } from '../entries'
-import { isBlank } from '../worksForms'
 
 export const otherOwner = '其他权属单位'
 export const owners = ['Sellwyn权属', '区水务权属', otherOwner, '非公共管网(红线范围内)']

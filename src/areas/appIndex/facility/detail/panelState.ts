@@ -61,7 +61,10 @@ function createPanel() {
       ? createPictureMarkSymbol(detailLayer, place.x, place.y, markerOf(entry.type, 20))
       : wktToPolyline(entry.wkt, detailLayer, { color: [113, 116, 122], width: 6 })
   }
-  watch(() => state.checkboxGroup, () => locateFacility())
+  watch(
+    () => state.checkboxGroup,
+    () => locateFacility(),
+  )
 
   const makeCurrent = (entry: FacilityEntry): FacilityEntry => (state.currentFacility = reactive(copyOf(entry)))
 

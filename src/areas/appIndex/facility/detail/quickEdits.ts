@@ -24,9 +24,11 @@ function categoryEdits({ pipeType = '' }: FacilityEntry): QuickEdit[] {
     mode: editModes.type,
     change: { pipeType: category, tableName: category === '三通' ? tables.tee : tables.well },
   })
-  const buttons = categories.map(
-    (label): QuickEdit => ({ label, isOn: label === pipeType, edit: label === pipeType ? undefined : becoming(label) }),
-  )
+  const buttons = categories.map((label): QuickEdit => ({
+    label,
+    isOn: label === pipeType,
+    edit: label === pipeType ? undefined : becoming(label),
+  }))
   if (pipeType === '泵井') buttons.splice(2, 0, { label: '泵井', isOn: true })
   else {
     const edit = pipeType === '其他' ? undefined : becoming('窨井')

@@ -6,7 +6,10 @@ import { quickEditsOf } from './quickEdits'
 import { restorationOf, standardRecords } from './restore'
 
 describe('quick edits', () => {
-  const button = (of: FacilityEntry, name: string) => quickEditsOf(of).flat().find(({ label }) => label === name)
+  const button = (of: FacilityEntry, name: string) =>
+    quickEditsOf(of)
+      .flat()
+      .find(({ label }) => label === name)
 
   test.each([
     ['', '倒虹管', '倒虹管'],
@@ -18,7 +21,11 @@ describe('quick edits', () => {
   })
 
   test.each([
-    [entry('well', { 窨井类别: '闸阀井' }), '暗接点', { mode: 4, change: { pipeType: '窨井', tableName: tables.well } }],
+    [
+      entry('well', { 窨井类别: '闸阀井' }),
+      '暗接点',
+      { mode: 4, change: { pipeType: '窨井', tableName: tables.well } },
+    ],
     [entry('well'), '三通', { mode: 4, change: { pipeType: '三通', tableName: tables.tee } }],
     [entry('tee'), '检查井', { mode: 4, change: { pipeType: '检查井', tableName: tables.well } }],
     [entry('inlet', { 混接类型: '接驳井' }), '接驳井', { mode: 4, change: { pipeType: '' } }],
@@ -29,10 +36,16 @@ describe('quick edits', () => {
 })
 
 describe('back to the standard version', () => {
-  const sent = (...given: Parameters<typeof restorationOf>) => restorationOf(...given).map(({ request }) => onWire(request))
+  const sent = (...given: Parameters<typeof restorationOf>) =>
+    restorationOf(...given).map(({ request }) => onWire(request))
 
   test('only tables with records count, and later records overwrite earlier ones', () => {
-    const answer = { chartLayer: ['x'], chartObjId: 7, PS_COMB_ZY: [], PS_WELL_ZY: [{ sort: 'a', x: '1' }, { sort: 'b' }] }
+    const answer = {
+      chartLayer: ['x'],
+      chartObjId: 7,
+      PS_COMB_ZY: [],
+      PS_WELL_ZY: [{ sort: 'a', x: '1' }, { sort: 'b' }],
+    }
     expect(standardRecords(answer)).toEqual([{ table: tables.well, record: { sort: 'b', x: '1' } }])
   })
 
@@ -41,7 +54,9 @@ describe('back to the standard version', () => {
     expect(sent(pipe, tables.canal, { width: '2', height: '1', start_usid: 'B' })).toMatchObject([
       { tableName: tables.pipe, change: 1, newLayer: tables.canal, width: '2', height: '1', flow: 1 },
     ])
-    expect(sent(pipe, tables.pipe, { d_s: '500', start_usid: 'A' })).toMatchObject([{ change: 2, height: '500', flow: 0 }])
+    expect(sent(pipe, tables.pipe, { d_s: '500', start_usid: 'A' })).toMatchObject([
+      { change: 2, height: '500', flow: 0 },
+    ])
   })
 
   test('a point is moved before it leaves its table, and only when it lies elsewhere', () => {
@@ -61,8 +76,15 @@ describe('a new line', () => {
 
   test('a pipe carries its diameter twice, a canal its two sizes', () => {
     const along = { startUsid: 'B', sx: 30, sy: 40, endUsid: 'U1', ex: 10, ey: 20 }
-    expect(lineRequest(ends, { ...form, width: '600' })).toMatchObject({ ...along, tableName: tables.pipe, height: '600' })
-    expect(lineRequest(ends, { ...form, kind: '沟渠', height: '0.8' })).toMatchObject({ tableName: tables.canal, height: '0.8' })
+    expect(lineRequest(ends, { ...form, width: '600' })).toMatchObject({
+      ...along,
+      tableName: tables.pipe,
+      height: '600',
+    })
+    expect(lineRequest(ends, { ...form, kind: '沟渠', height: '0.8' })).toMatchObject({
+      tableName: tables.canal,
+      height: '0.8',
+    })
   })
 
   test('only outside a unit’s own drawing does it need an owner', () => {

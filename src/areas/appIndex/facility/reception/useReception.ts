@@ -17,7 +17,8 @@ import { boxPicks, detailOf, isReceived, metresIn, type PipeDetail } from './rec
 const tell = (icon: Icon, title: string, message: string) => void notify({ icon, title, message }, 3000)
 const warn = (message: string) => tell('warning', '警告', message)
 const say = (text: string, icon?: Icon) => void toast(text, { icon, place: 'top' })
-const failing = (title: string, words: string) => (error: unknown) => tell('error', title, words + failureText(error, ''))
+const failing = (title: string, words: string) => (error: unknown) =>
+  tell('error', title, words + failureText(error, ''))
 
 const inspectedLine = (wkt: string): FlowLine => ({
   wkt,
@@ -66,7 +67,8 @@ export function useReception() {
 
   // Picking
 
-  const unpick = ({ usid }: ReceptionLine) => (state.selectedLines = state.selectedLines.filter((line) => line.usid !== usid))
+  const unpick = ({ usid }: ReceptionLine) =>
+    (state.selectedLines = state.selectedLines.filter((line) => line.usid !== usid))
 
   function pickTapped({ records: [line, ...others] = [], message }: FoundLines) {
     if (!line) return message ? warn(message) : say('没有选中的管线.')
@@ -154,7 +156,10 @@ export function useReception() {
     if (!manageType) return tell('error', '错误', '未选择管养类型，无法接收。')
     const confimLines = selectedLines.map(({ usid }) => usid)
     const count = confimLines.length
-    if (!(await confirm({ title: `你将接收 ${count} 条 ${manageType} 管线:`, message: '是否确认?', confirmText: '确认' }))) return
+    if (
+      !(await confirm({ title: `你将接收 ${count} 条 ${manageType} 管线:`, message: '是否确认?', confirmText: '确认' }))
+    )
+      return
 
     // After a failure the user says again who pays.
     state.stateValue = ''
@@ -167,7 +172,8 @@ export function useReception() {
 
   async function deletePipe(usid: string) {
     if (!(await askToProceed('提示', `取消接收管线 ${usid} , 是否继续?`, { danger: true }))) return
-    if (!(await send(() => pipeService.deletePipes({ usid }), { failed: failing('错误', '操作失败，错误原因:') }))) return
+    if (!(await send(() => pipeService.deletePipes({ usid }), { failed: failing('错误', '操作失败，错误原因:') })))
+      return
     tell('success', '操作成功', `管线 ${usid} 已成功删除!`)
     Object.assign(state, { pipeDetail: undefined, inspected: undefined })
     showChange()
