@@ -12,7 +12,9 @@ const JS1 = { x: 42790, y: 30216 }
 
 test.beforeEach(({ phone }) => phone.answers({ position: { answer: 'silent' } }))
 
-test('corrections are seen in the list and in the log, which shows them on the map and approves them', async ({ page }) => {
+test('corrections are seen in the list and in the log, which shows them on the map and approves them', async ({
+  page,
+}) => {
   await startEditing(page)
   await tapAt(page, S5)
   const chip = (title: string, name: string) => card(page, title).getByRole('checkbox', { name, exact: true })
@@ -89,7 +91,9 @@ test('a well is moved, and brought back to the standard version; one that has no
   await expect(card(page, 'CU-M3')).toBeHidden()
 })
 
-test('a gate keeps nothing that was cancelled, and a connection well warns before it loses its unit', async ({ page }) => {
+test('a gate keeps nothing that was cancelled, and a connection well warns before it loses its unit', async ({
+  page,
+}) => {
   await startEditing(page)
   await openDetail(page, { x: 43100, y: 30050 }, 'ZY-G1')
   await button(page, '闸门名称').click()

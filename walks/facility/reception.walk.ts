@@ -27,7 +27,12 @@ test('pipes are received by tap and by box, and counted', async ({ page }) => {
   await expect(card(page, 'ZY-s7')).toContainText('长度：30米')
   await tool(page, '框选').click()
   await page.evaluate(() => window.mapStore.map!.baseView.centerOn({ x: 42940, y: 30150 }, 12))
-  await draw(page, [[42925, 30162], [42955, 30162], [42955, 30142], [42925, 30142]])
+  await draw(page, [
+    [42925, 30162],
+    [42955, 30162],
+    [42955, 30142],
+    [42925, 30142],
+  ])
   await expect(page.getByRole('heading', { name: '已选中管线（3条）' })).toBeVisible()
   // SHOT picks
   await tool(page, '接收').click()
@@ -74,7 +79,10 @@ test('a line that no chart has is drawn and received', async ({ page }) => {
   await startReceiving(page)
   await total(page, '额外接收量').click()
   await page.evaluate(() => window.mapStore.map!.baseView.centerOn({ x: 42800, y: 30150 }, 11))
-  await draw(page, [[42790, 30150], [42750, 30150]])
+  await draw(page, [
+    [42790, 30150],
+    [42750, 30150],
+  ])
   // SHOT extra
   // The plus stands 90 pixels beside the end, behind the length.
   await tapMap(page, { x: 42750 + 90 * 0.597, y: 30150 })
@@ -86,7 +94,8 @@ test('a line that no chart has is drawn and received', async ({ page }) => {
 })
 
 test('the log pages through a day, and the statistics through a range', async ({ page }) => {
-  const day = (back: number) => page.evaluate((days) => new Date(Date.now() - days * 864e5).toISOString().slice(0, 10), back)
+  const day = (back: number) =>
+    page.evaluate((days) => new Date(Date.now() - days * 864e5).toISOString().slice(0, 10), back)
   await signIn(page, 'guanwangkan')
   await openModule(page, '运行图日志')
   await setDate(page, '日期', await day(1))
