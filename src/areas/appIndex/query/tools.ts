@@ -99,7 +99,7 @@ export function queryTools(page: MapPage): QueryTools {
     },
     receiveFacilityByDraw() {
       page.mode = modes.modeReceiveArea
-      void page.withPanel('facilityReceive', (panel) => panel.queryArea(pickByPoint))
+      void page.withPanel('facilityReceive', (panel) => panel.queryArea(() => (page.mode = modes.modeReceivePoint)))
     },
   }
 }

@@ -14,7 +14,12 @@ import { redraw } from '../mapChanges'
 import { pickedLine, selectionLayers, useFlowLines, type FlowLine } from '../useFlowLines'
 import { boxPicks, detailOf, isReceived, metresIn, type PipeDetail } from './receptionLines'
 
-const tell = (icon: Icon, title: string, message: string) => void notify({ icon, title, message }, 3000)
+let lastNotice: { close: () => void } | undefined
+/** One at a time: a pile of notices would cover the pipes that are to be tapped next. */
+function tell(icon: Icon, title: string, message: string) {
+  lastNotice?.close()
+  lastNotice = notify({ icon, title, message }, 3000)
+}
 const warn = (message: string) => tell('warning', '警告', message)
 const say = (text: string, icon?: Icon) => void toast(text, { icon, place: 'top' })
 const failing = (title: string, words: string) => (error: unknown) =>
@@ -81,7 +86,8 @@ export function useReception() {
 
   function pickBoxed({ records, message, success }: FoundLines) {
     if (success === false) return tell('error', '错误', message ?? '')
-    if (message) warn(message)
+    // It stays beside the count.
+    if (message) notify({ icon: 'warning', title: '警告', message })
     else if (!records?.length) say('没有选中的管线.')
     const { added, found } = boxPicks(records ?? [], state.selectedLines)
     state.selectedLines = [...added, ...state.selectedLines]
