@@ -1,6 +1,6 @@
 import type { BacklogCounts } from '../../../src/areas/appHome/backlogService'
 import type { Account } from '../../accounts'
-import type { Handlers } from '../../handler'
+import { takes, type Handlers } from '../../handler'
 import { remember } from '../../state'
 
 /** Work that waits for somebody. Each area takes its line out when it has records to count. */
@@ -25,10 +25,10 @@ const counters: Counter[] = []
 export const countInBacklog = (counter: Counter) => void counters.push(counter)
 
 export const backlogServices: Handlers = {
-  '/vrek/systemIndex/beDealWithOrderStat': ({ user }) => ({
+  '/vrek/systemIndex/beDealWithOrderStat': takes.form(({ user }) => ({
     ...waiting.value,
     ...Object.assign({}, ...counters.map((count) => count(user))),
-  }),
+  })),
 
-  '/vrek/systemIndex/chechExternalUnit': ({ user }) => String(user.external),
+  '/vrek/systemIndex/chechExternalUnit': takes.get(({ user }) => String(user.external)),
 }

@@ -4,7 +4,7 @@ import type { CheckOrder, DataCheckOrder } from '../../../src/areas/appIndex/dat
 import { accounts, type Account } from '../../accounts'
 import { districts, subZoneAt } from '../../city/places'
 import { areaWkt, boxRing, readArea } from '../../city/shapes'
-import { accept, Raw, Refusal, type Call, type Handlers } from '../../handler'
+import { accept, Raw, Refusal, takes, type Call, type Handlers } from '../../handler'
 import { menuOf, type MenuNode } from '../../menu'
 import { unitName } from '../../organisation'
 import { newId, remember } from '../../state'
@@ -157,38 +157,40 @@ const reports = '/vrek/pipeDataProblemReport'
 /** Doubts about the network's data, and questions of those who approve its corrections. */
 export const dataCheckServices: Handlers = {
   // Question areas and reports alike. The app looks for the new id in two places.
-  [`${reports}/save`]: ({ user, params }) => {
+  [`${reports}/save`]: takes.get(({ user, params }) => {
     const { wkt = '', description = '', problemType = '其他类型' } = params
     const order = raise(user, { problemType, description, wkt })
     doubts.value.unshift(order)
     return new Raw({ ...accept({ id: order.id }), id: order.id })
-  },
-  [`${reports}/checkUserHasCreateAndReadRole`]: ({ user }) => unitName(user.department).startsWith('公司本部'),
-  [`${reports}/getDistrictsUserList`]: ({ params: { district } }) => {
+  }),
+  [`${reports}/checkUserHasCreateAndReadRole`]: takes.get(({ user }) =>
+    unitName(user.department).startsWith('公司本部'),
+  ),
+  [`${reports}/getDistrictsUserList`]: takes.get(({ params: { district } }) => {
     const people = accounts.value.filter((account) => worksFor(account, district))
     const head = people.find(({ roles }) => district === '天河区' && roles.includes('drainge-facility-tianhe'))
     return {
       pqSysUserList: people.map(({ id, name }) => ({ userId: id, userName: name })),
       pzSysUser: head ? { userId: head.id } : null,
     }
-  },
-  [`${reports}/sendXZProblemReport`]: ({ params }) => {
+  }),
+  [`${reports}/sendXZProblemReport`]: takes.get(({ params }) => {
     handOver(1, { id: params.xzProblemReportId, defaultUserId: params.receiveUser, defaultUserName: '' })()
-  },
-  [`${reports}/batchSendXzProblemReport`]: ({ params }) => handOverAll(1, params),
-  [`${reports}/batchChangeXzProblemReport`]: ({ params }) => handOverAll(4, params),
-  [`${reports}/checkXZProblemReport`]: ({ user, params }) => {
+  }),
+  [`${reports}/batchSendXzProblemReport`]: takes.get(({ params }) => handOverAll(1, params)),
+  [`${reports}/batchChangeXzProblemReport`]: takes.form(({ params }) => handOverAll(4, params)),
+  [`${reports}/checkXZProblemReport`]: takes.get(({ user, params }) => {
     const order = doubt(params.xzProblemReportId, 2)
     if (order.insLog!.at(-1)!.receiveUser !== user.id) throw new Refusal('该工单已转给他人')
     if (!params.checkInfo) throw new Refusal('核查情况登记不能为空')
     Object.assign(order, { state: 3, checkInfo: params.checkInfo })
-  },
+  }),
 
-  '/vrek/approval/appGetUnhandleCheckList': ({ user }) => [
+  '/vrek/approval/appGetUnhandleCheckList': takes.get(({ user }) => [
     ...doubts.value.filter((order) => concerns(user, order)),
     ...questions.value.filter(({ handler, state }) => handler === user.id && (state === 2 || state === 4)),
-  ],
-  '/vrek/approval/getSelfCheckList': ({ user, params: { startTime = '', endTime = '~', state } }) =>
+  ]),
+  '/vrek/approval/getSelfCheckList': takes.get(({ user, params: { startTime = '', endTime = '~', state } }) =>
     questions.value.filter(
       (order) =>
         order.handler === user.id &&
@@ -196,11 +198,12 @@ export const dataCheckServices: Handlers = {
         order.distributionDate <= `${endTime}~` &&
         (!state || order.state === Number(state)),
     ),
-  '/vrek/approval/clickListToShowInfos': question,
-  '/vrek/trail/addReplyInfos': (call) => {
+  ),
+  '/vrek/approval/clickListToShowInfos': takes.get(question),
+  '/vrek/trail/addReplyInfos': takes.get((call) => {
     const order = question(call)
     if (order.state !== 2 && order.state !== 4) throw new Refusal('工单状态已变更，请刷新后重试')
     order.state = Number(call.params.state)
     order.alternate!.push({ replyDate: time(), role: 2, leadName: call.user.name, replys: call.params.reply })
-  },
+  }),
 }

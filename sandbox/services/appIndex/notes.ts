@@ -1,5 +1,5 @@
 import type { MapNote } from '../../../src/net/gridCoordService'
-import { Refusal, type Call, type Handlers } from '../../handler'
+import { Refusal, takes, type Call, type Handlers } from '../../handler'
 import { mapNotes, spotNoOf } from '../../mapServer/notes'
 import { storedFiles } from '../common/files'
 
@@ -23,25 +23,27 @@ const filesOf = ({ spotNo }: MapNote) =>
 
 export const noteServices: Handlers = {
   /** The nearest first. */
-  '/vrek/pipe2Update/queryMarkInChart': ({ params: { x, y, bufferDistance } }): MapNote[] => {
+  '/vrek/pipe2Update/queryMarkInChart': takes.form(({ params: { x, y, bufferDistance } }): MapNote[] => {
     const distance = (note: MapNote) => Math.hypot(note.x - x, note.y - y)
     return mapNotes.value
       .filter((note) => distance(note) <= Number(bufferDistance))
       .toSorted((one, other) => distance(one) - distance(other))
       .map((note) => ({ ...note, files: filesOf(note).map(({ id }) => ({ id })) }))
-  },
-  '/vrek/pipe2Update/addMarkInChart': ({ user, params }) => {
+  }),
+  '/vrek/pipe2Update/addMarkInChart': takes.form(({ user, params }) => {
     const objectid = Math.max(0, ...mapNotes.value.map((note) => note.objectid)) + 1
     const spotNo = spotNoOf(objectid)
     mapNotes.value.push({ objectid, spotNo, operater: user.name, ...textOf(params) })
     return { SPOTNO: spotNo }
-  },
-  '/vrek/pipe2Update/editMarkInChart': ({ params }) => void Object.assign(find(params.objectid), textOf(params)),
-  '/vrek/pipe2Update/deleteMarkInChart': ({ params }) => {
+  }),
+  '/vrek/pipe2Update/editMarkInChart': takes.form(
+    ({ params }) => void Object.assign(find(params.objectid), textOf(params)),
+  ),
+  '/vrek/pipe2Update/deleteMarkInChart': takes.form(({ params }) => {
     const gone = (JSON.parse(params.objectids) as number[]).map(find)
     // The next note may get the number of the last one, and would show its photos.
     const photos = gone.flatMap(filesOf)
     storedFiles.value = storedFiles.value.filter((file) => !photos.includes(file))
     mapNotes.value = mapNotes.value.filter((note) => !gone.includes(note))
-  },
+  }),
 }

@@ -1,7 +1,7 @@
 import settings from '../../../settings/sandbox'
 import type { LayerDescription, LayerNode } from '../../../src/map/contract'
 import { gridLevels, gridOrigin, type Level } from '../../../src/map/grid'
-import { Refusal, type Handlers } from '../../handler'
+import { Refusal, takes, type Handlers } from '../../handler'
 
 const project = { id: 15, name: '排水一张图', centerX: 42795, centerY: 30184, zoom: 11 }
 
@@ -93,11 +93,11 @@ const layers: LayerNode[] = [
 ]
 
 export const projectServices: Handlers = {
-  '/tolmar/project/getUserProjects': () => [project],
+  '/tolmar/project/getUserProjects': takes.get(() => [project]),
 
   // The working chart is the company's own.
-  '/tolmar/project/getUserProjectLayers': ({ user, params }) => {
+  '/tolmar/project/getUserProjectLayers': takes.get(({ user, params }) => {
     if (Number(params.projectId) !== project.id) throw new Refusal('专题不存在')
     return user.external ? layers.filter(({ name }) => name !== '管网运行图') : layers
-  },
+  }),
 }

@@ -7,7 +7,7 @@ import { districtAt } from '../../city/places'
 import { areaWkt, wktOf } from '../../city/shapes'
 import { stations, stationTypes } from '../../city/stations'
 import { units } from '../../city/units'
-import type { Handlers } from '../../handler'
+import { takes, type Handlers } from '../../handler'
 import { pageOf } from '../../paging'
 
 const max = 50
@@ -48,10 +48,12 @@ function facilitiesCalled(text: string): FacilityHit[] {
 
 /** Finds places by what they are called. */
 export const searchServices: Handlers = {
-  '/vrek/position/getFuzzyNames': ({ params }): Paged<FacilityHit> =>
+  '/vrek/position/getFuzzyNames': takes.get(({ params }): Paged<FacilityHit> =>
     pageOf(facilitiesCalled(String(params.fuzzyName ?? '')), { pageSize: max }),
-  '/vrek/unitRegulationYear/findUnitByKeyword': ({ params }): UnitHit[] =>
+  ),
+  '/vrek/unitRegulationYear/findUnitByKeyword': takes.get(({ params }): UnitHit[] =>
     units
       .filter(({ name }) => name.includes(String(params.keyword).trim()))
       .map(({ name, ring }) => ({ name, aliasName: '', rings: areaWkt(ring) })),
+  ),
 }

@@ -1,7 +1,7 @@
 import proj4 from 'proj4'
 import { $arcgisUtils, coordConvert } from '../../../src/location/coordConvert'
 import { gcj02towgs84Exactly } from '../../../src/plugins/coordinates'
-import { Refusal, type Call, type Handlers } from '../../handler'
+import { Refusal, takes, type Call, type Handlers } from '../../handler'
 
 /**
  * The city's own grid: metres on the national ellipsoid, along the meridian that runs through the city, counted from
@@ -34,6 +34,6 @@ function pointOf({ x, y }: Call['params']): Point {
 }
 
 export const coordinateServices: Handlers = {
-  '/vrek/coordTrans/wgs84ToSelf': ({ params }) => wgs84ToGz(pointOf(params)),
-  '/vrek/coordTrans/selfToWgs84': ({ params }) => gzToWgs84(pointOf(params)),
+  '/vrek/coordTrans/wgs84ToSelf': takes.form(({ params }) => wgs84ToGz(pointOf(params))),
+  '/vrek/coordTrans/selfToWgs84': takes.form(({ params }) => gzToWgs84(pointOf(params))),
 }

@@ -1,15 +1,17 @@
 import { gcj02towgs84Exactly } from '../../../src/plugins/coordinates'
 import { addressAt, addressText } from '../../city/addresses'
-import { open, Raw, type Handlers } from '../../handler'
+import { open, Raw, takes, type Handlers } from '../../handler'
 import { wgs84ToGz } from './coordinates'
 
 /** Stands for a public service: it answers anybody, without the company's envelope. */
 export const geocoderServices: Handlers = {
-  '/geocoder/regeocode': open(({ params }) => {
-    const [longitude = 0, latitude = 0] = String(params.location).split(',').map(Number)
-    const [x, y] = gcj02towgs84Exactly(longitude, latitude)
-    const point = wgs84ToGz({ x, y })
-    const addressComponent = addressAt(point)
-    return new Raw(addressComponent ? { regeocode: { formattedAddress: addressText(point), addressComponent } } : {})
-  }),
+  '/geocoder/regeocode': open(
+    takes.get(({ params }) => {
+      const [longitude = 0, latitude = 0] = String(params.location).split(',').map(Number)
+      const [x, y] = gcj02towgs84Exactly(longitude, latitude)
+      const point = wgs84ToGz({ x, y })
+      const addressComponent = addressAt(point)
+      return new Raw(addressComponent ? { regeocode: { formattedAddress: addressText(point), addressComponent } } : {})
+    }),
+  ),
 }

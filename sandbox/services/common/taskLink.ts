@@ -1,4 +1,4 @@
-import { Refusal, type Call, type Handlers } from '../../handler'
+import { Refusal, takes, type Call, type Handlers } from '../../handler'
 import { remember } from '../../state'
 
 /** A record that counts towards the patrol or cleaning task during which it was submitted. */
@@ -28,6 +28,6 @@ function link({ user, params: { bizType, bizId } }: Call, task: TaskLink['task']
 }
 
 export const taskLinkServices: Handlers = {
-  '/vrek/inspectionPerformance/save': (call) => link(call, '巡查', call.params.patrolAreaTaskDetailId),
-  '/vrek/cleanTaskRela/save': (call) => link(call, '清疏', call.params.id),
+  '/vrek/inspectionPerformance/save': takes.get((call) => link(call, '巡查', call.params.patrolAreaTaskDetailId)),
+  '/vrek/cleanTaskRela/save': takes.get((call) => link(call, '清疏', call.params.id)),
 }

@@ -11,7 +11,7 @@ import type {
 import { plantDays } from '../../city/plantDays'
 import { chance, rainBetween } from '../../city/readings'
 import { devices, systems, type System } from '../../city/stations'
-import type { Call, Handlers } from '../../handler'
+import { takes, type Call, type Handlers } from '../../handler'
 import { pageOf } from '../../paging'
 import { fullRow, stationsFor } from './stations'
 
@@ -93,23 +93,24 @@ function pumpsOf({ name }: System): SystemPump[] {
 }
 
 export const plantServices: Handlers = {
-  '/iot/wasteWaterData/list': ({ params }) => pageOf(plantDays(params.dateStart, params.dateEnd), params),
-  '/iot/wasteWaterData/statisticAvg': ({ params }): PlantAverage[] => {
+  '/iot/wasteWaterData/list': takes.get(({ params }) => pageOf(plantDays(params.dateStart, params.dateEnd), params)),
+  '/iot/wasteWaterData/statisticAvg': takes.get(({ params }): PlantAverage[] => {
     const days = plantDays(params.dateStart, params.dateEnd, numbers(params.wasteWaterIds))
     return systems.flatMap(({ plantId: wasteWaterId }) => {
       const rows = days.filter((row) => row.wasteWaterId === wasteWaterId)
       return rows.length ? { wasteWaterId, treatmentAvg: mean(rows, 'treatmentCapacity'), ...quality(rows) } : []
     })
-  },
-  '/iot/wasteWaterData/compareByYear': compare(12),
-  '/iot/wasteWaterData/compareByQuarter': compare(3),
-  '/iot/wasteWaterData/compareByMonth': compare(1),
-  '/iot/sewageIndicator/getSewageIndicator': (): PlantLimit[] =>
+  }),
+  '/iot/wasteWaterData/compareByYear': takes.get(compare(12)),
+  '/iot/wasteWaterData/compareByQuarter': takes.get(compare(3)),
+  '/iot/wasteWaterData/compareByMonth': takes.get(compare(1)),
+  '/iot/sewageIndicator/getSewageIndicator': takes.get((): PlantLimit[] =>
     systems.flatMap(({ shortPlant: sewageSystem }) =>
       limits.map(([iid, grade3, grade5]) => ({ sewageSystem, iid, grade3, grade5 })),
     ),
+  ),
 
-  '/vrek/bigScreen/getInfoBySewageName': ({ params }): SewageSystem => {
+  '/vrek/bigScreen/getInfoBySewageName': takes.get(({ params }): SewageSystem => {
     const system = systems.find(({ name }) => name === params.sewageName)
     if (!system) return { pumps: [], sewagefarm: [] }
     const { name, capacity } = system
@@ -123,10 +124,10 @@ export const plantServices: Handlers = {
             ]
           : [{ name: `${name}污水处理厂`, capacity }],
     }
-  },
-  '/iot/facilityStat/getStatCheckPointByDistrict': ({ user, params }) => ({
+  }),
+  '/iot/facilityStat/getStatCheckPointByDistrict': takes.get(({ user, params }) => ({
     checkPointFacilityBeanList: stationsFor(user, 'WD')
       .filter(({ system, checkPoint }) => system === params.district2 && checkPoint)
       .map((gauge, at): AssessmentPoint => ({ ...fullRow(gauge), bdx: at + 1, currentDevice: gauge.imei })),
-  }),
+  })),
 }

@@ -2,7 +2,7 @@ import { findAccount, type Account } from '../../accounts'
 import { chance } from '../../city/readings'
 import { devices, systems } from '../../city/stations'
 import { beginning, dayText, now, timeText } from '../../clock'
-import { Refusal, type Handlers } from '../../handler'
+import { Refusal, takes, type Handlers } from '../../handler'
 import { pageOf } from '../../paging'
 import { newId, remember } from '../../state'
 
@@ -85,7 +85,7 @@ const has = ({ roles }: Account, role: string) => roles.includes(role)
 
 export const punchServices: Handlers = {
   /** What can't be kept is answered without an id, with the reason. */
-  '/vrek/dailyPerformCheck/userDailyPerformCheck': ({ user, params }) => {
+  '/vrek/dailyPerformCheck/userDailyPerformCheck': takes.get(({ user, params }) => {
     const { checkStatus, checkType, exceptionType = '', exceptionDetail = '', sewageSystem = '', checkPoint } = params
     if (!has(user, 'checkpoint-worker') && !has(user, 'checkpoint-leader')) return { msg: '您没有打卡权限' }
     if (!checkPoint || !checkType || !['正常', '异常'].includes(checkStatus)) return { msg: '打卡信息不完整' }
@@ -96,10 +96,10 @@ export const punchServices: Handlers = {
     const punch = punchOf(user, timeText(), record)
     punches.value.unshift(punch)
     return punch
-  },
+  }),
 
   /** Everybody may read his own, a leader everybody's. */
-  '/vrek/dailyPerformCheck/list': ({ user, params }) => {
+  '/vrek/dailyPerformCheck/list': takes.get(({ user, params }) => {
     const { reportTimeStart: from, reportTimeEnd: to, loginName, checkStatus } = params
     if (loginName !== user.loginName && !has(user, 'checkpoint-leader')) throw new Refusal('您没有查看打卡日志的权限')
     if (!from || !to) throw new Refusal('请选择时间区间')
@@ -114,5 +114,5 @@ export const punchServices: Handlers = {
               (!checkStatus || punch.checkStatus === checkStatus),
           )
     return pageOf(found, params)
-  },
+  }),
 }

@@ -10,7 +10,7 @@ import { addressText } from '../../city/addresses'
 import { readings } from '../../city/readings'
 import type { Station } from '../../city/stations'
 import { dayText, timeText } from '../../clock'
-import { Refusal, type Call, type Handlers } from '../../handler'
+import { Refusal, takes, type Call, type Handlers } from '../../handler'
 import { pageOf } from '../../paging'
 import { newId, remember } from '../../state'
 import { deviceOf, fullRow, itemOf, registered } from './stations'
@@ -61,7 +61,7 @@ const workLogs = remember<StoredWorkLog[]>(() => {
 })
 
 export const stationDetailServices: Handlers = {
-  '/iot/facilityApp/getRealTimeData': ({ params }) => {
+  '/iot/facilityApp/getRealTimeData': takes.get(({ params }) => {
     const station = registered(params.id)
     const monitor = station.quantities
       .filter(({ itemTypeName }) => itemTypeName !== 'signalStrength')
@@ -71,29 +71,32 @@ export const stationDetailServices: Handlers = {
       })
     const signal = station.quantities.find(({ itemTypeName }) => itemTypeName === 'signalStrength')
     return { monitor, signalStrength: signal && itemOf(station, signal).dValue, onlineState: station.offline ? 0 : 1 }
-  },
+  }),
 
-  '/iot/dataHistory/getDataByEvenTime': ({ params }) =>
+  '/iot/dataHistory/getDataByEvenTime': takes.get(({ params }) =>
     String(params.imeis)
       .split(',')
       .map((imei) => ({ imei, data: history(deviceOf(imei), params.itemCustom, params) })),
-  '/iot/monitorData/getRfByImei': ({ params }) => withSums(history(deviceOf(params.imei), 'rainfall', params)),
-  '/iot/monitorData/getByItemID': ({ params }) => {
+  ),
+  '/iot/monitorData/getRfByImei': takes.get(({ params }) =>
+    withSums(history(deviceOf(params.imei), 'rainfall', params)),
+  ),
+  '/iot/monitorData/getByItemID': takes.get(({ params }) => {
     const [, imei, itemTypeName] = /^([^_]*)_(.*)$/.exec(params.itemId) ?? []
     // Whole hours are asked for from one to the other: what was measured at the end belongs to the next one.
     return history(deviceOf(imei), itemTypeName, params).filter((found) => found.deviceUpdateTime !== params.dateEnd)
-  },
+  }),
 
-  '/iot/facilityApp/getInstallInfo': ({ params }): InstallInfo => {
+  '/iot/facilityApp/getInstallInfo': takes.get(({ params }): InstallInfo => {
     const station = registered(params.id)
     const { name, district2, x, y, rfPipePoint, wellDepth, wellHeight, elevation, diameter } = fullRow(station)
     return {
       info: { name, district2, x, y, rfPipePoint },
       param: { position: addressText(station), wellDepth, wellHeight, elevation, diameter },
     }
-  },
+  }),
 
-  '/iot/facilityLog/getFacilityLogListByFacilityId': ({ params }) => {
+  '/iot/facilityLog/getFacilityLogListByFacilityId': takes.get(({ params }) => {
     const { facilityId, startDate = '', endDate = '9', type } = params
     const found = workLogs.value.filter(
       (log) =>
@@ -103,13 +106,13 @@ export const stationDetailServices: Handlers = {
         (!type || log.type === type),
     )
     return pageOf(found, params)
-  },
-  '/iot/facilityLog/save': ({ params }): StoredWorkLog => {
+  }),
+  '/iot/facilityLog/save': takes.get(({ params }): StoredWorkLog => {
     const { type = '', content = '', operDate, operPerson } = params
     const { facilityId } = registered(params.facilityId)
     if (!operDate) throw new Refusal('请选择日志时间')
     const log: StoredWorkLog = { id: newId(), facilityId, type, content, operDate, operPerson }
     workLogs.value.unshift(log)
     return log
-  },
+  }),
 }

@@ -11,7 +11,7 @@ import { well, type Quantity } from '../../city/quantities'
 import { lastTime, reading, recentRain } from '../../city/readings'
 import { devices, stationTypes, systemOf, type Station } from '../../city/stations'
 import { timeText } from '../../clock'
-import { Refusal, type Call, type Handlers } from '../../handler'
+import { Refusal, takes, type Call, type Handlers } from '../../handler'
 import { remember } from '../../state'
 import { gzToBd09 } from '../common/coordinates'
 
@@ -129,34 +129,35 @@ const listOf =
     stationsFor(user, params.facilityTypeName).map(row)
 
 export const stationServices: Handlers = {
-  '/basic/facility/getFacilityByType': listOf(shortRow),
-  '/iot/facility/getFacilityRealTimeStateByType': listOf(shortRow),
-  '/iot/facility/getFacilityRealTimeDataByToken': listOf(fullRow),
+  '/basic/facility/getFacilityByType': takes.get(listOf(shortRow)),
+  '/iot/facility/getFacilityRealTimeStateByType': takes.get(listOf(shortRow)),
+  '/iot/facility/getFacilityRealTimeDataByToken': takes.get(listOf(fullRow)),
   /** Unknown devices are left out. */
-  '/iot/facility/getFacilityRealTimeDataByImei': ({ user, params }) =>
+  '/iot/facility/getFacilityRealTimeDataByImei': takes.get(({ user, params }) =>
     seenBy(user)
       .filter(({ imei }) => each(params.imeis).includes(imei))
       .map(fullRow),
+  ),
 
-  '/iot/facility/getCollectionFacilityList': ({ user }) => favourites.value.get(user.id) ?? [],
-  '/iot/userFacilityCollection/collect': ({ user, params }) => {
+  '/iot/facility/getCollectionFacilityList': takes.get(({ user }) => favourites.value.get(user.id) ?? []),
+  '/iot/userFacilityCollection/collect': takes.get(({ user, params }) => {
     const added = each(params.facilityIds).map((id) => registered(id).facilityId)
     favourites.value.set(user.id, [...new Set([...(favourites.value.get(user.id) ?? []), ...added])])
-  },
-  '/iot/userFacilityCollection/cancel': ({ user, params }) => {
+  }),
+  '/iot/userFacilityCollection/cancel': takes.get(({ user, params }) => {
     const gone = each(params.facilityIds).map(Number)
     favourites.value.set(
       user.id,
       (favourites.value.get(user.id) ?? []).filter((id) => !gone.includes(id)),
     )
-  },
-  '/iot/facility/saveInformation': ({ params }) => {
+  }),
+  '/iot/facility/saveInformation': takes.get(({ params }) => {
     if (params.infoName !== 'aliasName') throw new Refusal('此信息不可修改')
     for (const { imei } of each(params.imeis).map(deviceOf)) aliases.value.set(imei, String(params.infoValue ?? ''))
-  },
+  }),
 
-  '/iot/facilityApp/getRegisterInfo': ({ params }): RegisterRecord => {
+  '/iot/facilityApp/getRegisterInfo': takes.get(({ params }): RegisterRecord => {
     const { facilityId, checkPoint, unregistered } = deviceOf(params.imei)
     return { id: unregistered ? 0 : facilityId, info: { checkPoint }, param: [] }
-  },
+  }),
 }

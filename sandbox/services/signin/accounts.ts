@@ -1,6 +1,6 @@
 import { passwordFault } from '../../../src/session/passwordRules'
 import { accounts, findAccount, person } from '../../accounts'
-import { open, Refusal, type Call, type Handlers } from '../../handler'
+import { open, Refusal, takes, type Call, type Handlers } from '../../handler'
 import { isImageCode } from '../../imageCodes'
 import { freeLoginName } from '../../loginNames'
 import { companies, positionTree, type OrganisationNode } from '../../organisation'
@@ -44,40 +44,51 @@ function ownerOf({ loginName, department, phone }: Call['params']) {
 
 /** How people without a session come to an account, and back to one whose password they have lost. */
 export const accountServices: Handlers = {
-  '/vrek/registerApply/checkLoginName': open(({ params }) => {
-    if (!params.name) throw new Refusal('姓名不能为空')
-    return freeLoginName(params.name, isTaken)
-  }),
+  '/vrek/registerApply/checkLoginName': open(
+    takes.get(({ params }) => {
+      if (!params.name) throw new Refusal('姓名不能为空')
+      return freeLoginName(params.name, isTaken)
+    }),
+  ),
 
-  '/vrek/registerApply/checkPhone': open(({ params }) => {
-    const earlier = known().find(({ phone }) => phone && phone === params.phone)
-    return earlier && { loginName: earlier.loginName }
-  }),
+  '/vrek/registerApply/checkPhone': open(
+    takes.get(({ params }) => {
+      const earlier = known().find(({ phone }) => phone && phone === params.phone)
+      return earlier && { loginName: earlier.loginName }
+    }),
+  ),
 
-  '/vrek/registerApply/save': open(({ params }) => {
-    const { name, loginName, position, phone } = params
-    const [password, department] = [typed(params.password), Number(params.department)]
-    if (!name || !loginName || isTaken(loginName)) throw new Refusal('登录账户不可用')
-    if (password !== typed(params.checkPass) || passwordFault(password)) throw new Refusal('密码不符合要求')
-    if (!/^1\d{10}$/.test(phone) || known().some((other) => other.phone === phone)) throw new Refusal('手机号码不可用')
-    if (!lowest(companies).some(({ id }) => id === department)) throw new Refusal('所属单位不存在')
-    if (!lowest(positionTree).some((known) => known.name === position)) throw new Refusal('所属职位不存在')
-    const time = new Date().toISOString()
-    applications.value = [{ time, name, loginName, password, department, position, phone }, ...applications.value]
-    return { name, loginName, department, position, phone }
-  }),
+  '/vrek/registerApply/save': open(
+    takes.get(({ params }) => {
+      const { name, loginName, position, phone } = params
+      const [password, department] = [typed(params.password), Number(params.department)]
+      if (!name || !loginName || isTaken(loginName)) throw new Refusal('登录账户不可用')
+      if (password !== typed(params.checkPass) || passwordFault(password)) throw new Refusal('密码不符合要求')
+      if (!/^1\d{10}$/.test(phone) || known().some((other) => other.phone === phone))
+        throw new Refusal('手机号码不可用')
+      if (!lowest(companies).some(({ id }) => id === department)) throw new Refusal('所属单位不存在')
+      if (!lowest(positionTree).some((known) => known.name === position)) throw new Refusal('所属职位不存在')
+      const time = new Date().toISOString()
+      applications.value = [{ time, name, loginName, password, department, position, phone }, ...applications.value]
+      return { name, loginName, department, position, phone }
+    }),
+  ),
 
-  '/vrek/pipeUserManager/sendSmsCode': open(({ params }) => {
-    const owner = ownerOf(params)
-    if (owner) sendSmsCode(owner.phone)
-    return { success: Boolean(owner) }
-  }),
+  '/vrek/pipeUserManager/sendSmsCode': open(
+    takes.get(({ params }) => {
+      const owner = ownerOf(params)
+      if (owner) sendSmsCode(owner.phone)
+      return { success: Boolean(owner) }
+    }),
+  ),
 
-  '/vrek/pipeUserManager/smsModifyPassword': open(({ params }) => {
-    const [owner, password] = [ownerOf(params), typed(params.newPassword)]
-    if (!isImageCode(params.vcode, params.vtext)) throw new Refusal('验证码错误或已过期')
-    if (!owner || !isSmsCode(owner.phone, params.phoneCode)) throw new Refusal('短信验证码错误或已过期')
-    if (passwordFault(password)) throw new Refusal('密码不符合要求')
-    owner.password = password
-  }),
+  '/vrek/pipeUserManager/smsModifyPassword': open(
+    takes.form(({ params }) => {
+      const [owner, password] = [ownerOf(params), typed(params.newPassword)]
+      if (!isImageCode(params.vcode, params.vtext)) throw new Refusal('验证码错误或已过期')
+      if (!owner || !isSmsCode(owner.phone, params.phoneCode)) throw new Refusal('短信验证码错误或已过期')
+      if (passwordFault(password)) throw new Refusal('密码不符合要求')
+      owner.password = password
+    }),
+  ),
 }

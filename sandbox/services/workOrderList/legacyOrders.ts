@@ -2,7 +2,7 @@ import type { LegacyWorkOrder } from '../../../src/net/deviceIotService'
 import { roles } from '../../../src/areas/workOrderList/vocabulary'
 import { accounts } from '../../accounts'
 import { branchAt } from '../../city/places'
-import { Refusal, type Call, type Handlers } from '../../handler'
+import { Refusal, takes, type Call, type Handlers } from '../../handler'
 import { pageOf } from '../../paging'
 import { remember } from '../../state'
 import { legacyTypes, seededLegacyOrders } from './legacyOrderSeeds'
@@ -73,4 +73,4 @@ function page({ params }: Call) {
   return { content: pageOf(found, params).records }
 }
 
-export const legacyOrderServices: Handlers = { '/iot/workFlow/getPage': page }
+export const legacyOrderServices: Handlers = { '/iot/workFlow/getPage': takes.get(page) }

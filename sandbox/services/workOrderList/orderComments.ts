@@ -1,5 +1,5 @@
 import { accounts } from '../../accounts'
-import { Refusal, type Handler, type Handlers } from '../../handler'
+import { Refusal, takes, type Handler, type Handlers } from '../../handler'
 import { pageOf } from '../../paging'
 import { legacyOrders } from './legacyOrders'
 import { addRemark, trailOf } from './orderTrail'
@@ -18,9 +18,10 @@ const add: Handler = ({ user, params }) => {
 }
 
 export const orderCommentServices: Handlers = {
-  '/iot/workOrderComment/v2/save': add,
-  '/iot/workOrderComment/list': ({ params }) => pageOf(trailOf(findOrder(params.orderSeq).workNo), params),
-  '/iot/workFlowComment/add': add,
-  '/iot/workFlowComment/getByWorkNo': ({ params }) =>
+  '/iot/workOrderComment/v2/save': takes.get(add),
+  '/iot/workOrderComment/list': takes.get(({ params }) => pageOf(trailOf(findOrder(params.orderSeq).workNo), params)),
+  '/iot/workFlowComment/add': takes.get(add),
+  '/iot/workFlowComment/getByWorkNo': takes.get(({ params }) =>
     trailOf(params.workNo).map(({ userName, description }) => ({ commentator: userName, description })),
+  ),
 }

@@ -1,6 +1,6 @@
 import type { DeviceWorkOrder, HandlingRecord, OrderContent } from '../../../src/net/deviceIotService'
 import { timeText } from '../../clock'
-import { Refusal, type Call, type Handler, type Handlers } from '../../handler'
+import { Refusal, takes, type Call, type Handler, type Handlers } from '../../handler'
 import { findLegacyOrder, legacySteps } from './legacyOrders'
 import { moveOn, noDelay, refuseWhenOver } from './workOrderRecord'
 import { workOrders } from './workOrders'
@@ -93,35 +93,36 @@ const finish =
 
 /** Anomalies and faults are handled alike. */
 const faultServices = (path: string, type: number): Handlers => ({
-  [`${path}/startProcess`]: ({ params }) => stepsFor(type, params).start(),
-  [`${path}/processCompleted`]: finish(type),
+  [`${path}/startProcess`]: takes.get(({ params }) => stepsFor(type, params).start()),
+  [`${path}/processCompleted`]: takes.get(finish(type)),
   // Whoever files a review may do so in somebody else's name: some are filed by themselves.
-  [`${path}/review`]: ({ params }) =>
+  [`${path}/review`]: takes.get(({ params }) =>
     stepsFor(type, params).review(isTrue(params.action), String(params.step ?? ''), personOf(params.userId)),
-  [`${path}/delayApply`]: ({ params }) => {
+  ),
+  [`${path}/delayApply`]: takes.get(({ params }) => {
     const { delayDate = '', delayReason = '', delayDescription = '' } = params
     const steps = stepsFor(type, params)
     steps.askDelay({ delayDate, delayReason, delayDescription })
     return { id: steps.photosId }
-  },
-  [`${path}/delayReview`]: ({ params }) => {
+  }),
+  [`${path}/delayReview`]: takes.get(({ params }) => {
     personOf(params.delayReviewPersonID)
     stepsFor(type, params).answerDelay(isTrue(params.action))
-  },
+  }),
 })
 
 /** Of the earlier work flow only: today's are moved on by their state. */
 const moveServices = (path: string, type: number): Handlers => ({
-  [`${path}/handle`]: (call) => {
+  [`${path}/handle`]: takes.get((call) => {
     const steps = legacySteps(findLegacyOrder(call.params.workNo, type))
     steps.finish(handlingOf(call))
     if (!isTrue(call.params.action)) steps.cancel()
     return { id: steps.photosId }
-  },
-  [`${path}/review`]: ({ params }) => {
+  }),
+  [`${path}/review`]: takes.get(({ params }) => {
     const steps = legacySteps(findLegacyOrder(params.workNo, type))
     steps.review(isTrue(params.action), String(params.step ?? ''), personOf(params.reviewPersonId))
-  },
+  }),
 })
 
 export const orderStepServices: Handlers = {
@@ -129,10 +130,10 @@ export const orderStepServices: Handlers = {
   ...moveServices('/iot/deviceTakeDown', 2),
   ...faultServices('/iot/dataError', 4),
   ...faultServices('/iot/deviceError', 5),
-  '/iot/assistApply/process': ({ params }) => {
+  '/iot/assistApply/process': takes.get(({ params }) => {
     const steps = stepsFor(3, params)
     if (isTrue(params.action)) steps.start()
     else steps.cancel()
-  },
-  '/iot/assistApply/processCompleted': finish(3),
+  }),
+  '/iot/assistApply/processCompleted': takes.get(finish(3)),
 }

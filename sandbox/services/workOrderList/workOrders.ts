@@ -1,7 +1,7 @@
 import type { DeviceWorkOrder, OrderContent, OrderState } from '../../../src/net/deviceIotService'
 import { stateNames } from '../../../src/areas/workOrderList/vocabulary'
 import { dayText, timeText } from '../../clock'
-import { Refusal, type Call, type Handlers } from '../../handler'
+import { Refusal, takes, type Call, type Handlers } from '../../handler'
 import { pageOf } from '../../paging'
 import { remember } from '../../state'
 import { movePlan, moveOn, newOrder, refuseWhenOver } from './workOrderRecord'
@@ -63,25 +63,25 @@ export function carryOnMove(orderSeq: unknown): DeviceWorkOrder {
 }
 
 export const workOrderServices: Handlers = {
-  '/iot/workOrder/list': list,
+  '/iot/workOrder/list': takes.get(list),
 
-  '/iot/workOrder/v2/save': ({ query = {}, fields = {} }) => {
+  '/iot/workOrder/v2/save': takes.json(({ query = {}, fields = {} }) => {
     const today = workOrders.value.filter(({ reportDate }) => reportDate!.startsWith(dayText())).length
     const { type, state, subState, imei } = query
     const order = newOrder({ type, state, subState, imei, content: fields as OrderContent }, today + 1)
     workOrders.value.unshift(order)
     return order
-  },
+  }),
 
-  '/iot/workOrder/update': ({ user, query = {}, fields = {} }) => {
+  '/iot/workOrder/update': takes.json(({ user, query = {}, fields = {} }) => {
     const order = findOrder(query.orderSeq)
     refuseWhenOver(order)
     moveOn(order, query.state, query.subState, { ...handled(order, query, user), ...fields })
     return order
-  },
+  }),
 
   // Also when it is over: an order that ends with another one is rated and closed at the same time.
-  '/iot/workOrder/updateContent': ({ query = {}, fields = {} }) => {
+  '/iot/workOrder/updateContent': takes.json(({ query = {}, fields = {} }) => {
     Object.assign(findOrder(query.orderSeq).content, fields)
-  },
+  }),
 }
