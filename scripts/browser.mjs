@@ -3,7 +3,8 @@ import { accessSync, constants, existsSync } from 'node:fs'
 import { delimiter, join } from 'node:path'
 import { run } from './run.mjs'
 
-const names = ['chromium', 'chromium-browser', 'google-chrome', 'chrome']
+/** The headless shell first: it walks with little more than half the work of the whole browser. */
+const names = ['chromium-headless-shell', 'chromium', 'chromium-browser', 'google-chrome', 'chrome']
 
 /** The browser in which the walks run: the one that CHROMIUM names, or the first on the PATH. */
 export function findBrowser() {
@@ -31,7 +32,7 @@ function hasChineseFont() {
 /** Makes sure that walks can run, or says in one line what is missing. */
 export function ensureBrowser() {
   const missing = []
-  if (!findBrowser()) missing.push('chromium')
+  if (!findBrowser()) missing.push('chromium-headless-shell')
   if (!hasChineseFont()) missing.push('fontconfig', 'fonts-noto-cjk')
   if (!missing.length) return
   if (process.getuid?.() === 0 && existsSync('/etc/debian_version')) {
