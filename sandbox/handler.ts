@@ -15,7 +15,7 @@ export interface Call {
   fields?: Record<string, unknown>
   files: File[]
   /** How it came over the wire. Tests that call a handler directly leave it out. */
-  sent?: { method: string; body?: BodyKind }
+  sent?: { method: string; body?: BodyKind; host?: string; range?: string }
   token: string
   /** Who the token belongs to. Handlers that are `open` may find nobody. */
   user: Account

@@ -51,6 +51,7 @@ export async function readCall(request: IncomingMessage, url: URL): Promise<Omit
   })
   const query = gather(url.searchParams)
   const params = { ...query, ...fields }
-  const sent = { method: request.method ?? 'GET', body: body.length ? kindOf(type) : undefined }
+  const { host, range } = request.headers
+  const sent = { method: request.method ?? 'GET', body: body.length ? kindOf(type) : undefined, host, range }
   return { params, query, fields, files, sent, token: String(params.token ?? '') }
 }

@@ -28,6 +28,10 @@ export interface Deployment {
    * nothing by itself.
    */
   autoReviewUserId: string
+  /** The server with the training videos of the help screen. */
+  helpVideoUrl: string
+  /** The cameras at work sites by branch, with the ids that the site-video service knows. */
+  siteCameras: { ProjId: string; label: string; camIds: string[] }[]
   /** Account names that hold this word open the debug console. Empty: nobody's does. */
   debugWord: string
   /** Folder of the content server from which the phone fetches new releases of the app's content. Only https. */

@@ -51,6 +51,12 @@ export default {
   filingChecksToken: '',
   punchLogToken: '',
   autoReviewUserId: '17',
+  helpVideoUrl: server('helpVideo'),
+  siteCameras: ['东', '南', '西', '北', '中'].map((zone, at) => ({
+    ProjId: `1000${at + 1}`,
+    label: `${zone}区分公司`,
+    camIds: [1, 2, 3, 4].map((camera) => `200${at + 1}00${camera}`),
+  })),
   debugWord: 'debug',
   contentUrl: server('content/velmora-app/www'),
   standInPhone: true,

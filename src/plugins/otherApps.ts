@@ -9,3 +9,9 @@ export const inAppBrowser = {
 
 /** Whether an app is on the phone. Android knows it by its package, an iPhone by the beginning of its addresses. */
 export const isInstalled = (app: string) => callPlugin<boolean>('installedApps', 'check', app)
+
+/** Shows a web page in a window of its own, where it cannot reach the app. */
+export async function openWindow(address: string) {
+  if (await inAppBrowser.isAvailable()) await inAppBrowser.open(address, '_blank')
+  else window.open(address, '_blank', 'noopener')
+}

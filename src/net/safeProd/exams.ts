@@ -1,4 +1,4 @@
-import { by, service, type Id, type Page, type Unsettled } from '../serviceTable'
+import { by, service, type Id, type Page } from '../serviceTable'
 import type { CompanyScope } from './study'
 
 export interface ScoreRank {
@@ -98,6 +98,35 @@ export interface ContestReview {
   msg?: string
 }
 
+export interface Question {
+  id: Id
+  /** A code of `getSubjectDict`. */
+  subjectType: Id
+  subjectContent: string
+  optionList: { id: Id; opttionContent: string }[]
+}
+
+/** The questions of one attempt. */
+export interface ExamPaper {
+  /** The server grades each paper once, however often it is handed in. */
+  paperId: string
+  groupName: string
+  subjectList: Question[]
+}
+
+export interface HandedPaper {
+  paperId: string
+  /** JSON: for each question its `subjectId`, and as `answerSelectOption` the chosen ids with commas between. */
+  answers: string
+  /** Seconds. */
+  answerConsum: number
+}
+
+export interface ExamResult {
+  answerGrade: number
+  correctNum: number
+}
+
 export const exams = service({
   getUserScoreInfo: by.getJson<void, ExamScoreReport | undefined>(),
   getScoreTopRankInfo: by.getJson<{ companyScope: CompanyScope }, ExamScoreTopList>(),
@@ -107,13 +136,13 @@ export const exams = service({
   getSpecialGroupAndUserGrade: by.getJson<Page, { records?: SpecialExamGroup[] }>(),
   /** 0 the first fifty, 1 all. */
   getSpecailTopRankList: by.getJson<{ companyScope: CompanyScope; rankUserNum: 0 | 1; groupId: Id }, SpecialRankList>(),
-  getExamGroupAnwserData: by.getJson<Unsettled>(),
-  getSubjectDict: by.getJson<Unsettled>(),
-  saveExamAnswerResult: by.getResult<Unsettled>(),
+  getExamGroupAnwserData: by.getJson<{ groupId: Id }, ExamPaper>(),
+  getSubjectDict: by.getJson<void, { subjectType: { code: Id; name: string; multiple: boolean }[] }>(),
+  saveExamAnswerResult: by.getResult<HandedPaper, ExamResult>(),
 
   userContestAnswerPageList: by.getJson<Page, { records?: ContestGroup[] }>(),
   getContestAnswerTopRankList: by.getJson<{ companyScope: CompanyScope; subjectGroupId: Id }, ContestRankList>(),
   getContestAnswer: by.getJson<{ subjectGroupId: Id; userId: Id }, ContestReview | undefined>(),
-  getContestAnswerSubject: by.getJson<Unsettled>(),
-  saveContestAnswerResult: by.getResult<Unsettled>(),
+  getContestAnswerSubject: by.getJson<{ subjectGroupId: Id }, ExamPaper>(),
+  saveContestAnswerResult: by.getResult<HandedPaper, ExamResult>(),
 })

@@ -32,7 +32,9 @@ export interface StudyItem {
 export interface StudyRank {
   /** Hours. */
   studyTime: number
-  branchRank: number
+  /** The user's place in the branch and in the whole company. */
+  branchRank: Id
+  fullRank: Id
 }
 
 export interface StudyReport {
