@@ -15,3 +15,6 @@ export async function openWindow(address: string) {
   if (await inAppBrowser.isAvailable()) await inAppBrowser.open(address, '_blank')
   else window.open(address, '_blank', 'noopener')
 }
+
+/** Hands a number to the phone's dialler. */
+export const dial = (number: string) => void (location.href = `tel:${number.replace(/[^\d+]/g, '')}`)

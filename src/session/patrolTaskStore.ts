@@ -13,7 +13,10 @@ export interface PatrolTaskDetail {
 let map: TaskMap | null = null
 let running: PatrolTaskDetail | null = null
 
-onUserChange(() => (running = map = null))
+/** A record of the patrol, to which the next list that opens is narrowed. */
+let bizId: Id | null = null
+
+onUserChange(() => (running = map = bizId = null))
 
 /** The user's running patrol. It ends when another one starts, or with the app: nothing is stored. */
 export const patrolTaskStore = {
@@ -21,4 +24,11 @@ export const patrolTaskStore = {
   setMapInstance: (objects: typeof map) => void (map = objects),
   getStartPatrolTaskDetail: () => running,
   setStartPatrolTaskDetail: (patrol: PatrolTaskDetail) => void (running = patrol),
+  setInspectionPerformanceBizId: (id: Id | null) => void (bizId = id),
+  /** Answers the id once: it narrows one request only. */
+  getInspectionPerformanceBizId() {
+    const id = bizId
+    bizId = null
+    return id
+  },
 }

@@ -160,6 +160,7 @@ test('the reminder leads to open work, or says that the app has no way there', a
   await row('单元监管审核').click()
   await expect(page.getByRole('button', { name: '监管列表', pressed: true })).toBeVisible({ timeout: 20_000 })
   await expect(jumping).toBeHidden()
+  await page.getByRole('region', { name: '监管列表' }).getByRole('button', { name: '关闭' }).click()
   await page.goBack()
 
   await page.getByRole('button', { name: '待办' }).click()

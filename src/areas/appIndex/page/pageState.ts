@@ -94,7 +94,6 @@ export interface PageState extends PageMap {
   /** What each panel shows, shared with it. */
   concernManage: { pageType: string }
   clearDredge: { pageType: string }
-  regulatoryLedger: { pageType: string }
   isShowSiteSupervision: boolean
   isShowDesignConsultation: boolean
   isShowOutletProblemManage: boolean
@@ -144,7 +143,6 @@ export const freshState = (): Omit<PageState, keyof PageMap> => ({
   orderList: [],
   concernManage: reactive({ pageType: 'list' }),
   clearDredge: reactive({ pageType: '' }),
-  regulatoryLedger: reactive({ pageType: '' }),
   isShowSiteSupervision: false,
   isShowDesignConsultation: false,
   isShowOutletProblemManage: false,

@@ -3,11 +3,17 @@ import type { TapEvent } from '@/map/contract'
 import type { HouseholdCluster } from '@/net/sewerageService'
 import type { MapPage } from '../page/mapPage'
 import { modeRegulatoryLedger } from '../page/modeNumbers'
-import { closing, inModule, pageTypeOf, toIdle, type Declaration } from '../page/panels'
+import { closing, inModule, toIdle, type Declaration } from '../page/panels'
 
 declare module '../page/panels' {
   interface Panels {
-    regulatoryLedger?: HearsTaps & StepsBack & { setUnitCuuid: (jumpData?: UnitJump) => void }
+    regulatoryLedger?: HearsTaps &
+      StepsBack & {
+        /** Begins an opening of the ledger, on its list. */
+        setUnitCuuid: (jumpData?: UnitJump) => void
+        /** Asks the user where a form would be lost, and answers whether the ledger may close. */
+        askToClose?: () => Promise<boolean> | undefined
+      }
     unitBox?: {
       init: (tap: TapEvent) => void
       initWithAgg: (cluster: Partial<HouseholdCluster>) => void
@@ -30,17 +36,24 @@ export interface UnitJump {
 const inUnits = inModule('unitJudge')
 const isOpen = (page: MapPage) => page.mode === modeRegulatoryLedger || page.isRegulatoryTrace
 
+function end(page: MapPage) {
+  if (page.isRegulatoryTrace) return
+  const asked = page.panels.regulatoryLedger?.askToClose?.()
+  if (!asked) return toIdle(page)
+  return asked.then((sure) => {
+    if (sure) toIdle(page)
+    return sure
+  })
+}
+
 export default {
   panels: {
     regulatoryLedger: {
+      load: () => import('./RegulatoryLedger.vue'),
       module: 'unitJudge',
       // Behind the trace that it has opened it stays as it was.
       when: isOpen,
-      bind: (page) => ({
-        ...pageTypeOf(page.regulatoryLedger),
-        pageVisible: page.mode === modeRegulatoryLedger,
-        onClose: page.closeReg,
-      }),
+      bind: (page) => ({ onClose: page.closeReg }),
     },
     unitBox: { load: () => import('./unitBox/UnitBox.vue'), loadWith: ['unitJudge'] },
   },
@@ -51,7 +64,7 @@ export default {
       takes: (page) => inUnits(page) && !page.isRegulatoryTrace,
       taker: (page, tap) => page.panels.regulatoryLedger?.pointClick(tap),
       innerStep: (page) => (inUnits(page) ? page.panels.regulatoryLedger?.goBack : undefined),
-      end: (page) => void (page.isRegulatoryTrace || toIdle(page)),
+      end,
     },
   ],
   buttons: [
@@ -70,10 +83,9 @@ export default {
       // Back from the trace that the ledger has opened: it is still there.
       if (page.isRegulatoryTrace) return void page.reset(() => (page.mode = modeRegulatoryLedger))
       page.panels.facilityDetail?.closeFacilityDetail(true)
-      page.toggleMode(modeRegulatoryLedger, () => {
-        page.regulatoryLedger.pageType = 'allOrder'
-        void page.withPanel('regulatoryLedger', (panel) => panel.setUnitCuuid(jumpData))
-      })
+      page.toggleMode(modeRegulatoryLedger, () =>
+        page.withPanel('regulatoryLedger', (panel) => panel.setUnitCuuid(jumpData)),
+      )
     },
     closeReg: closing(page, modeRegulatoryLedger),
   }),

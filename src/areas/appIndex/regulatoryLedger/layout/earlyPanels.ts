@@ -1,8 +1,9 @@
+import { orDash } from '@/components/figures'
 import type { SectionKey } from '../records'
 import { isFreeAdvice, standard } from '../rules/checkList'
 import { ifNeedOpen, isFreeDocument, isHadNoWater } from '../rules/earlyVersions'
 import { defectChoices, otherChoice } from '../rules/openRecord'
-import { getValue, isEmpty } from '../rules/values'
+import { isEmpty } from '../rules/values'
 import { activeWells } from '../rules/wells'
 import { itemOf, itemsOf, textOf, type UnitCheckItem } from '../rules/workingRecord'
 import { count, fact, field, question, valueIn, when, type Panel, type Row, type Sheet } from './rows'
@@ -20,7 +21,7 @@ const withCounts: ItemRows = (item) => [
 ]
 
 const spotCheck: ItemRows = (item, { view }) => {
-  if (view) return [fact(item.label, item.checked ? `抽查发现${getValue(item.value)}处${item.childLabel}` : '否')]
+  if (view) return [fact(item.label, item.checked ? `抽查发现${orDash(item.value)}处${item.childLabel}` : '否')]
   return [question(item), ...when(item.checked, () => [count(item, { label: `抽查发现${item.childLabel}` })])]
 }
 

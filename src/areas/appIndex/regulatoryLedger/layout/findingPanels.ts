@@ -1,20 +1,14 @@
+import { orDash } from '@/components/figures'
 import type { SectionKey } from '../records'
 import { belowStandard, groupsOf, judgeVisible, maxGroups, reportsProblem } from '../rules/checkList'
 import { waterMarkOf } from '../rules/conclusions'
-import { problemsOf } from '../rules/openRecord'
+import { personRoles, problemsOf } from '../rules/openRecord'
 import { itemPhotos } from '../rules/photoGroups'
-import { getValue } from '../rules/values'
 import { rainStorageVolume } from '../rules/versions'
 import { isPhotoEntry, isText, itemsOf, textOf, type UnitCheckItem } from '../rules/workingRecord'
 import { count, fact, field, photos, question, when, type Panel, type Row, type Sheet } from './rows'
 
 /* Versions 3 to 5: findings with photos, and a conclusion that is written from them. */
-
-const persons = [
-  ['权属人', 'ownerPerson'],
-  ['管理人', 'custodian'],
-  ['养护人', 'maintPerson'],
-] as const
 
 /** Version 4: these entries describe a well, and are judged as the connection wells are. */
 const likeWells = [2060, 2130]
@@ -36,7 +30,7 @@ const chartRows = (sheet: Sheet): Row[] =>
 function supervisorRows({ log, unit, view }: Sheet): Row[] {
   const phone = fact('监管人联系电话', unit.pzPhone)
   if (log.profile.version === 3)
-    return [fact('监管人', `Quenlith，${getValue(unit.pzName)}`), ...when(view, () => [phone])]
+    return [fact('监管人', `Quenlith，${orDash(unit.pzName)}`), ...when(view, () => [phone])]
   if (log.profile.version === 4) return [fact('监管人', unit.supervisor), phone]
   return [field('text', '监管人', log, 'supervisor'), field('phone', '监管人联系电话', log, 'pzSupervisorTel')]
 }
@@ -45,7 +39,7 @@ function personRows(sheet: Sheet): Row[] {
   const { log } = sheet
   const { personItems, version } = log.profile
   const items = itemsOf(log, 'aeAddSituation').flatMap((item): Row[] => {
-    const [label, name] = persons[personItems.indexOf(item.id)] ?? []
+    const [label, name] = personRoles[personItems.indexOf(item.id)] ?? []
     if (!label || !name) return [question(item, { concludes: version > 3 })]
     return [
       field('text', label, log, name),

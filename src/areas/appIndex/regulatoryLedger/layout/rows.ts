@@ -1,6 +1,6 @@
+import { orDash } from '@/components/figures'
 import type { DrainageUnit, UnitRegulationRecord } from '../records'
 import type { PhotoTask } from '../rules/photoGroups'
-import { getValue } from '../rules/values'
 import type { UnitCheckItem, WorkingRecord } from '../rules/workingRecord'
 
 /* A record is laid out once, as rows. The form draws them as controls, the detail as text. */
@@ -79,7 +79,7 @@ export const field = <H extends object>(
 export const fact = (label: string, value: unknown, more?: Partial<FactRow>): FactRow => ({
   as: 'fact',
   label,
-  text: getValue(value),
+  text: orDash(value),
   ...more,
 })
 
@@ -107,7 +107,7 @@ export const valueIn = ({ holder, field: name }: FieldRow) => (holder as Record<
 export function asFact(row: FieldRow): FactRow {
   const { as, label, hint = '', required, red, unit = '' } = row
   const value = valueIn(row)
-  const text = as === 'switch' ? (value ? '是' : '否') : getValue(value)
+  const text = as === 'switch' ? (value ? '是' : '否') : orDash(value)
   return {
     as: 'fact',
     label: label + hint,

@@ -10,7 +10,7 @@ import { groupsOf, handleCycleItem } from './checkList'
 import { diffuseRain } from './unitMarks'
 import { isEmpty, splitList } from './values'
 import { sectionsOf, type Profile } from './versions'
-import { mergeWells } from './wells'
+import { mergeWells, wellGroups } from './wells'
 import {
   isPhotoEntry,
   itemsOf,
@@ -20,6 +20,14 @@ import {
   type UnitCheckItem,
   type WorkingRecord,
 } from './workingRecord'
+
+/** What each of the four persons is called, and the field of the name. That of the phone ends in "Tel". */
+export const personRoles = [
+  ['权属人', 'ownerPerson'],
+  ['管理人', 'custodian'],
+  ['养护人', 'maintPerson'],
+  ['监管人', 'supervisor'],
+] as const
 
 export const personsOf = (source: Partial<UnitPersons>): UnitPersons => ({
   ownerPerson: source.ownerPerson ?? '',
@@ -74,6 +82,12 @@ function restoreAnswers(sections: CheckList, answers: SavedAnswer[]) {
   for (const item of Object.values(sections).flat()) restore(item)
 }
 
+function unlistedFilesOf(record: UnitRegulationRecord) {
+  const ofWells = wellGroups.flatMap((group) => record[group] ?? []).map(({ uploadFileIds }) => uploadFileIds)
+  const named = [...ofWells, ...(record.dictRlt ?? []).map(({ result }) => String(result))].flatMap(splitList)
+  return splitList(record.lstFileUpload).filter((id) => !named.includes(id))
+}
+
 export interface Opening {
   profile: Profile
   unit: DrainageUnit
@@ -103,6 +117,7 @@ export function openRecord(opening: Opening): WorkingRecord {
     weather: record?.weather ?? '',
     isDischargeYs: splitList(unit.mark).includes(diffuseRain),
     regulationScene: [],
+    unlistedFiles: record ? unlistedFilesOf(record) : [],
     onlyViewModule: profile.pushedSections.filter((section) =>
       pushed.some(({ problemType }) => problemType === profile.titles[section]),
     ),

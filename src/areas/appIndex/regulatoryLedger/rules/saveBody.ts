@@ -128,6 +128,7 @@ export function saveBody(
   const fileIds = () => [
     ...itemPhotoIds(log),
     ...idsOf([log.signature]),
+    ...log.unlistedFiles,
     ...wells.flatMap(({ sent }) => sent.uploadFileIds || []),
     // Those of a stored record were uploaded under its id. A new record had none yet.
     ...(record ? [] : idsOf(log.regulationScene)),

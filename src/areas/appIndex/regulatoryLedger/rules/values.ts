@@ -3,8 +3,6 @@ export const isEmpty = (value: unknown) => value === undefined || value === null
 /** What was entered as a number. An empty value is NaN, so it passes no comparison. */
 export const measured = (value: unknown) => (isEmpty(value) ? NaN : Number(value))
 
-export const getValue = (value: unknown) => (isEmpty(value) ? '-' : String(value))
-
 /** The parts of a text such as "a,b". */
 export const splitList = (text?: string | null) => (text ?? '').split(',').filter(Boolean)
 

@@ -63,6 +63,8 @@ export interface WorkingRecord extends UnitPersons, Wells {
   isDischargeYs: boolean
   regulationScene: Photo[]
   signature?: Photo
+  /** Files of the stored record that no answer or well names. Until the signature has been fetched, it is among them. */
+  unlistedFiles: string[]
   /** Sections whose problems have been pushed on. They can no longer be changed. */
   onlyViewModule: SectionKey[]
 }

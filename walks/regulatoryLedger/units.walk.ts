@@ -1,0 +1,97 @@
+import { orderTrouble } from '../../sandbox/trouble'
+import { regulationsOf } from '../../sandbox/services/regulatoryLedger/regulations'
+import { yearUnit } from '../../sandbox/services/regulatoryLedger/yearUnits'
+import { choose, picker } from '../support/controls'
+import { expect, test } from '../support/fixtures'
+import { tapMap, tool } from '../support/mapPage'
+import { signIn } from '../support/signIn'
+import { button, form, input, list, openList, openUnit, openUnitsMap, region, reply, said, send, toggle } from './steps'
+
+test('a unit without wells is supervised, marked, hooked up and related to its filing', async ({ page }) => {
+  await openList(page, 'jianguanyuan')
+  await openUnit(page, '乙单元')
+  const add = async () => {
+    await button(page, '新增监管信息').click()
+    await reply(page, '继续新增')
+  }
+  await add()
+  await expect(form(page)).toContainText('单元与市政管网无直接或间接挂接关系')
+  await toggle(form(page), '运行图是否上墙').click()
+
+  // What is left unsaved is offered again.
+  await page.goBack()
+  await reply(page, '离开')
+  await add()
+  await reply(page, '恢复')
+  await expect(toggle(form(page), '运行图是否上墙')).toBeChecked()
+  for (const who of ['权属人', '管理人', '养护人']) await toggle(form(page), `${who}信息是否与备案一致`).click()
+  await toggle(form(page), '排水运行图是否与现场一致').click()
+
+  orderTrouble({ path: '/vrek/unitRegulation/save', calls: 1, msg: '服务器繁忙' })
+  await button(form(page), '提交').click()
+  await said(page, '服务器繁忙')
+  await send(page, '提交')
+  expect(regulationsOf('unit2')).toMatchObject([{ reportStstus: 3, advice: '无' }])
+
+  await button(page, '新增监管信息').click()
+  await reply(page, '去挂接')
+  await button(page, '无接驳井标记').click()
+  for (const mark of ['雨水散排', '污水外运']) await page.getByRole('checkbox', { name: mark }).click()
+  await reply(page, '确认')
+  expect(yearUnit('unit2').mark).toBe('污水外运,雨水散排')
+
+  await button(page, '关联备案').click()
+  await button(page.getByRole('article').filter({ hasText: '乙单元（达标创建）' }), '关联备案').click()
+  await reply(page, '确定')
+  await expect(button(page, 'PDF下载')).toBeVisible()
+
+  await button(page, '新增接驳').click()
+  await button(page, '下一个井').click()
+  await expect(region(page, '设施挂接')).toContainText('2/')
+  await button(region(page, '设施挂接'), '提交').click()
+
+  await button(page, '新增监管信息').click()
+  await button(page, '开始监管').click()
+  await said(page, '理由不能为空')
+  await input(page, '监管理由').fill('新挂接了检测井')
+  await reply(page, '开始监管')
+  await expect(form(page).getByRole('region', { name: /检测井1$/ })).toHaveCount(1)
+  await expect(form(page)).toContainText('新挂接了检测井')
+})
+
+test('a viewer finds units on the map and in the list, and can change nothing', async ({ page }) => {
+  const units = list(page).getByRole('article')
+  const middle = { x: 40280, y: 30240 }
+  await signIn(page, 'jianguanck')
+  await openUnitsMap(page)
+  // A viewer begins without a tool, so the map offers to go where the phone is.
+  await reply(page, '取消')
+  await page.evaluate(async () => (await window.mapStore.getUpArcgis()).mapEntity.setCenter(40280, 30240, 9))
+  await tapMap(page, middle)
+  await button(region(page, '丙单元(排水单元)'), /丙单元/).click()
+  await expect(region(page, '丙单元')).toContainText('数量：12')
+  for (const name of ['新增接驳', '新增监管信息', '修改挂牌名称', '取消备案挂接'])
+    await expect(button(page, name)).toHaveCount(0)
+  await button(page, '修改两无小区').click()
+  await page.getByRole('option', { name: '是' }).click()
+  await said(page, '当前用户没有修改权限')
+  await page.goBack()
+  await expect(units).toHaveCount(1)
+  await button(list(page), '返回').first().click()
+
+  // The jump does not narrow a later opening.
+  await tool(page, '监管').click()
+  await expect(units).toHaveCount(20)
+  await expect(async () => {
+    await list(page).locator('.listEnd').scrollIntoViewIfNeeded()
+    await expect(list(page)).toContainText('无更多数据', { timeout: 500 })
+  }).toPass()
+  await expect(units).toHaveCount(44)
+  await choose(list(page), '审核状态', '待片长审核')
+  await expect(units).toHaveText([/石牌小学/, /三元里商业广场/])
+  await choose(list(page), '监管状态', '未监管')
+  await expect(picker(list(page), '审核状态')).toHaveText('全部审核状态')
+  await tapMap(page, middle)
+  await expect(list(page).getByRole('searchbox')).toHaveValue('丙单元')
+  await expect(units).toHaveCount(1)
+})
