@@ -117,6 +117,8 @@ export const services: Record<string, MapService> = {
     },
   ],
   'vrek/UNIT_MARK': unitMarksService,
+  'ulvo/chart_remark_test': [{ title: '标注', features: noteFeatures, style: marks('#b4232a', '注', 'mark') }],
+  'ulvo/modify_state': empty('迁改管线'),
   'vrek/chart_remark': [
     {
       title: '运行图标注',

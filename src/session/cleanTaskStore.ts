@@ -1,21 +1,24 @@
+import { shallowReactive } from 'vue'
 import type { Id } from '@/net/serviceTable'
 import { onUserChange } from '@/shell/session'
 import type { TaskMap } from './taskMap'
 
 export interface CleanTaskDetail {
   id: Id
+  name?: string
 }
 
-/** The map on which the user works. */
-let map: TaskMap | null = null
-let running: CleanTaskDetail | null = null
+const empty = () => ({ map: null as TaskMap | null, running: null as CleanTaskDetail | null, signId: '' as Id })
+const state = shallowReactive(empty())
 
-onUserChange(() => (running = map = null))
+onUserChange(() => Object.assign(state, empty()))
 
 /** The user's running cleaning task, kept like the running patrol. */
 export const cleanTaskStore = {
-  getMapInstance: () => map,
-  setMapInstance: (objects: typeof map) => void (map = objects),
-  getStartCleanTaskDetail: () => running,
-  setStartCleanTaskDetail: (task: CleanTaskDetail) => void (running = task),
+  getMapInstance: () => state.map,
+  setMapInstance: (objects: TaskMap | null) => void (state.map = objects),
+  getStartCleanTaskDetail: () => state.running,
+  setStartCleanTaskDetail: (task: CleanTaskDetail | null) => void (state.running = task),
+  getDefaultSignId: () => state.signId,
+  setDefaultSignId: (id: Id) => void (state.signId = id),
 }

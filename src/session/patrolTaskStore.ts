@@ -1,3 +1,4 @@
+import { shallowReactive } from 'vue'
 import type { PatrolAreaTaskView } from '@/net/patrolService'
 import type { Id } from '@/net/serviceTable'
 import { onUserChange } from '@/shell/session'
@@ -9,26 +10,35 @@ export interface PatrolTaskDetail {
   taskDetail: PatrolAreaTaskView
 }
 
-/** The map on which the user works. */
-let map: TaskMap | null = null
-let running: PatrolTaskDetail | null = null
+const empty = () => ({
+  /** The map on which the user works. */
+  map: null as TaskMap | null,
+  running: null as PatrolTaskDetail | null,
+  signId: '' as Id,
+  bizId: null as Id | null,
+  isOpenAreaQuery: false,
+})
+const state = shallowReactive(empty())
 
-/** A record of the patrol, to which the next list that opens is narrowed. */
-let bizId: Id | null = null
+onUserChange(() => Object.assign(state, empty()))
 
-onUserChange(() => (running = map = bizId = null))
-
-/** The user's running patrol. It ends when another one starts, or with the app: nothing is stored. */
+/** The user's running patrol. It ends at its last key point, when another one starts, or with the app. */
 export const patrolTaskStore = {
-  getMapInstance: () => map,
-  setMapInstance: (objects: typeof map) => void (map = objects),
-  getStartPatrolTaskDetail: () => running,
-  setStartPatrolTaskDetail: (patrol: PatrolTaskDetail) => void (running = patrol),
-  setInspectionPerformanceBizId: (id: Id | null) => void (bizId = id),
-  /** Answers the id once: it narrows one request only. */
+  getMapInstance: () => state.map,
+  setMapInstance: (objects: TaskMap | null) => void (state.map = objects),
+  getStartPatrolTaskDetail: () => state.running,
+  setStartPatrolTaskDetail: (patrol: PatrolTaskDetail | null) => void (state.running = patrol),
+  /** The safety record that the user has signed on the way in. */
+  getDefaultSignId: () => state.signId,
+  setDefaultSignId: (id: Id) => void (state.signId = id),
+  /** A record of the patrol, to which the next list that opens is narrowed. It is answered once. */
   getInspectionPerformanceBizId() {
-    const id = bizId
-    bizId = null
+    const id = state.bizId
+    state.bizId = null
     return id
   },
+  setInspectionPerformanceBizId: (id: Id | null) => void (state.bizId = id),
+  /** While this is on, a tap on a patrol area shows the area. */
+  getIsOpenAreaQuery: () => state.isOpenAreaQuery,
+  setIsOpenAreaQuery: (isOpen: boolean) => void (state.isOpenAreaQuery = isOpen),
 }

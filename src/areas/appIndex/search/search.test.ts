@@ -3,7 +3,7 @@ import type { FacilityHit, UnitHit } from '@/net/commonService'
 import { RequestFailure } from '@/net/requestLayer'
 import type { MapPage } from '../page/mapPage'
 import { pageWithMap } from '../page/pageForTests'
-import { readCoordinates } from './places'
+import { readCoordinates } from '@/location/places'
 
 it.each([
   ['42795,30184', { x: 42795, y: 30184 }],

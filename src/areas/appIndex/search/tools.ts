@@ -6,7 +6,7 @@ import { useLatest } from '@/shell/latest'
 import { picture } from '@/shell/pictures'
 import type { MapPage } from '../page/mapPage'
 import { ownPosition, type OwnPosition } from './ownPosition'
-import { findPlaces, readCoordinates, type SearchHit } from './places'
+import { findPlaces, readCoordinates, type SearchHit } from '@/location/places'
 
 /** Finds places and the user, and hands a destination to a navigation app. */
 export interface SearchTools extends OwnPosition {
