@@ -17,11 +17,11 @@ const hazards: Record<number, Words> = {
 }
 
 /** What can be declared, with the push types of its messages: returned, filed, changed, to be audited. */
-export const declarations = [
-  { what: '项目', types: [13, 14, 15, 22], names: ['临江大道排水管网改造工程', '康王路雨污分流工程'] },
-  { what: '泵站', types: [16, 17, 18, 23], names: ['东濠涌泵站', '猎德泵站'] },
-  { what: '闸站', types: [26, 27, 28, 24], names: ['沙基涌水闸', '荔湾湖水闸'] },
-  { what: '管养班组', types: [29, 30, 31, 25], names: ['中区清疏一班', '东区清疏二班'] },
+export const declarationMessages = [
+  { what: '项目', types: [13, 14, 15, 22] },
+  { what: '泵站', types: [16, 17, 18, 23] },
+  { what: '闸站', types: [26, 27, 28, 24] },
+  { what: '管养班组', types: [29, 30, 31, 25] },
 ]
 const steps = (what: string): Words[] => [
   [`通知-${what}申报被退回`, '申报信息有误，请修改后重新提交。'],
@@ -36,7 +36,7 @@ const study: Words = ['提醒-学习时长不足', '您本月的学习时长不�
 export const messageWords: Record<number, Words> = {
   ...hazards,
   ...Object.fromEntries(
-    declarations.flatMap(({ what, types }) => steps(what).map((words, step) => [types[step]!, words])),
+    declarationMessages.flatMap(({ what, types }) => steps(what).map((words, step) => [types[step]!, words])),
   ),
   19: study,
   20: study,

@@ -6,10 +6,11 @@ import type { Id } from '../../../src/net/serviceTable'
 import type { Account } from '../../accounts'
 import { now, timeText } from '../../clock'
 import { Refusal, type Call, type Handlers } from '../../handler'
-import { declarations, messageWords } from '../../messageWords'
+import { messageWords } from '../../messageWords'
 import { pageOf } from '../../paging'
 import { socketService } from '../../sockets'
 import { newId, remember } from '../../state'
+import { sampleDeclaration } from '../declarations/samples'
 import { hazards, messageContentOf } from '../safeProduction/hazards/record'
 
 interface Message extends RiskEliminateReportPushInfo {
@@ -50,41 +51,26 @@ function compose({ pushType, content, waiting = false, time, ...message }: NewMe
 const reportOf = (pushType: number, turn: number) => (pushType % 4) + 4 * turn
 
 /** The particulars of a sample. The turn makes two of a type differ. */
-function contentOf(pushType: number, turn: number): PushContent {
-  const pick = <T>(list: readonly T[]) => list[reportOf(pushType, turn) % list.length]!
+function contentOf(pushType: number, turn: number, user: Account): PushContent {
   const day = (days: number) => dayjs(now()).add(days, 'day').format('YYYY-MM-DD')
   if (pushType === 32) return { contestName: '安全生产月知识竞赛', startTime: day(1), endTime: day(8) }
-
-  const kind = declarations.findIndex(({ types }) => types.includes(pushType))
-  const declaration = declarations[kind]
-  if (!declaration) return {}
-  const infoName = pick(declaration.names)
-  return {
-    infoName,
-    projectName: infoName,
-    infoId: `${kind}${turn}`,
-    declareChildType: 1,
-    infoType: 1,
-    ...[{ auditOpinion: '负责人电话缺失' }, {}, { updateContent: '现场负责人' }, { processName: '分公司审核' }][
-      declaration.types.indexOf(pushType)
-    ],
-  }
+  return sampleDeclaration(pushType, turn, user) ?? {}
 }
 
 /** A message that no step has caused. One about a hazard tells of a real one, with which the user has no task. */
-function sample(pushType: number, turn = 0): NewMessage {
+function sample(user: Account, pushType: number, turn = 0): NewMessage {
   const hazard = pushType <= 12 && hazards.value[reportOf(pushType, turn)]
   if (hazard) return { pushType, reportId: hazard.id, content: messageContentOf(hazard) }
-  return { pushType, content: contentOf(pushType, turn), waiting: turn === 0 }
+  return { pushType, content: contentOf(pushType, turn, user), waiting: turn === 0 }
 }
 
 /** Three of each push type, the newest first. The oldest have been read. */
-function firstMessages(): Message[] {
+function firstMessages(user: Account): Message[] {
   const types = Object.keys(pushTypes).map(Number).reverse()
   return [0, 1, 2].flatMap((turn) =>
     types.map((pushType, at): Message => {
       const time = now() - ((turn * types.length + at) * 5 + 1) * 3_600_000
-      return { ...compose({ ...sample(pushType, turn), time }), hasRead: turn === 2 ? 1 : 0 }
+      return { ...compose({ ...sample(user, pushType, turn), time }), hasRead: turn === 2 ? 1 : 0 }
     }),
   )
 }
@@ -93,8 +79,9 @@ function firstMessages(): Message[] {
 const mailboxes = remember(() => new Map<string, Message[]>())
 
 /** The newest first. The general accounts find samples when they look for the first time. */
-export function messagesOf({ id, area }: Account): Message[] {
-  const messages = mailboxes.value.get(id) ?? (area === '通用' ? firstMessages() : [])
+export function messagesOf(user: Account): Message[] {
+  const { id, area } = user
+  const messages = mailboxes.value.get(id) ?? (area === '通用' ? firstMessages(user) : [])
   mailboxes.value.set(id, messages)
   return messages
 }
@@ -129,7 +116,7 @@ export function sendMessage(user: Account, news: NewMessage): Message {
 }
 
 /** Sends somebody a sample of a push type. Answers what the server pushes to the phone. */
-export const pushMessage = (user: Account, pushType: number) => frameOf(sendMessage(user, sample(pushType)))
+export const pushMessage = (user: Account, pushType: number) => frameOf(sendMessage(user, sample(user, pushType)))
 
 /** The user's messages of some push types, separated by commas. */
 const among = (user: Account, pushType: string, hasRead: number) =>

@@ -1,4 +1,4 @@
-import { objectKinds } from '../../../src/areas/safeProduction/objectKinds'
+import { objectKinds, projectStates } from '../../../src/areas/safeProduction/objectKinds'
 import { takes, type Handlers } from '../../handler'
 import { branches } from './companies'
 
@@ -7,7 +7,7 @@ export const kindOptions = objectKinds.map(({ kind, name }) => ({ text: name, va
 export const projectDictServices: Handlers = {
   '/safeProduction/projectInfo/getProjectDict': takes.get(() => ({
     declareChildType: kindOptions,
-    projectStatus: ['未开工', '在建', '已完工', '停工'].map((text, code) => ({ text, value: String(code) })),
+    projectStatus: projectStates.map((text, code) => ({ text, value: String(code) })),
     companyName: branches.map(({ id, name }) => ({ text: name, value: id })),
   })),
 }

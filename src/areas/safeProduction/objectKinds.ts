@@ -27,3 +27,6 @@ export const objectKinds: ObjectKind[] = [
 
 export const infoTypeOf = (kind: DeclareChildType) => objectKinds[kind - 1]!.infoType
 export const declareTypeOf = (kind: DeclareChildType) => objectKinds[kind - 1]!.declareType
+
+/** How far a project has come, by its `currentStatus`. */
+export const projectStates = ['未实施', '开工中', '已完工', '暂时停工']

@@ -6,11 +6,10 @@ import { Refusal, takes, type Call, type Handlers } from '../../../handler'
 import { pageOf } from '../../../paging'
 import { ownCompanies } from '../companies'
 import { declaredObjects } from '../declaredObjects'
+import { among } from '../filters'
 import { countOnHome } from '../home'
 import { riskDescriptions, riskGrades, riskTypes } from './dictionary'
 import { hazards, openTask, photoIds, recordOf, statusOf, type Hazard, type TaskKind } from './record'
-
-const among = (list: unknown, value: unknown) => !list || String(list).split(',').includes(String(value))
 
 const matches = (filters: RiskFilters) => (hazard: Hazard) =>
   among(filters.riskStatus, statusOf(hazard)) &&
