@@ -1,6 +1,6 @@
 import { connections } from '../../sandbox/city/units'
 import { button, form, input, openUnit, region, showList, toggle } from '../../walks/regulatoryLedger/steps'
-import { atMost, slowDown, timeUntil, type Measurement } from '../bench'
+import { atMost, timeUntil, type Measurement } from '../bench'
 
 export default (async ({ signedIn }) => {
   // With its own two, the unit has 30 wells.
@@ -11,11 +11,11 @@ export default (async ({ signedIn }) => {
   await showList(page)
   await openUnit(page, '员村花园')
   await region(page, '排水户情况').waitFor()
-  await slowDown(page)
 
   const add = () => button(page, '新增监管信息').click()
-  const opened = await timeUntil(page, { shown: '.wellBox', answer: 'getUnitWellRlt' }, add)
-  atMost('Record with 30 wells after its answers', opened, 500)
+  const opened = await timeUntil(page, { shown: '.fullPage label', answer: 'getUnitWellRlt' }, add)
+  atMost('First screen of a record with 30 wells, after its answers', opened, 500)
+  await button(form(page), '签名').waitFor()
 
   const well = region(form(page), '污水检测井8')
   const flip = () => toggle(well, '颜色气味是否异常').click()

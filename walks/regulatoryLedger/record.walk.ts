@@ -63,7 +63,11 @@ test('a record is written, saved, submitted, sent back, mended and passed', asyn
 
   // The cancelled sewage well is counted, and takes no other part.
   await expect(form(page)).toContainText('污水检测井：2')
-  await expect(region(form(page), '污水检测井2')).toHaveCount(0)
+  await expect(form(page).getByRole('heading', { name: /检测井\d/ })).toHaveText([
+    /^雨水检测井1/,
+    /^污水检测井1/,
+    /^合流检测井1/,
+  ])
   await input(form(page), '权属人').fill('新业主')
   for (const well of [sewage, combined]) {
     await input(well, '氨氮浓度（mg/L）').fill('30')

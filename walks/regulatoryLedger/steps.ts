@@ -33,7 +33,8 @@ export async function showList(page: Page) {
   // The map offers to go where the phone is, unless a tool is taken up first.
   await page.addLocatorHandler(page.getByText('是否跳转到当前位置？'), () => reply(page, '取消'))
   await tool(page, '监管').click()
-  await expect(list(page).getByRole('article').first()).toBeVisible()
+  // The list waits for the position first, ten seconds where the phone is silent.
+  await expect(list(page).getByRole('article').first()).toBeVisible({ timeout: 30_000 })
 }
 
 export async function openList(page: Page, account: string) {

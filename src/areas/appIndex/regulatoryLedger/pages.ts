@@ -11,6 +11,8 @@ export type PageType =
   | 'pointsTracePreviewMap'
   | 'regulatoryImg'
 
+const fullPages: (PageType | undefined)[] = ['regulatoryInfoDetail', 'regulatoryInfoAdd', 'regulatoryImg']
+
 /** Says what would be lost by leaving a page now, if anything. */
 type Loss = () => string | undefined
 
@@ -35,6 +37,7 @@ export function createPages() {
 
   return {
     pageType,
+    coversMap: computed(() => fullPages.includes(pageType.value)),
     holds: (type: PageType) => historyPageType.value.includes(type),
     start: (type?: PageType) => void (historyPageType.value = type ? [type] : []),
 

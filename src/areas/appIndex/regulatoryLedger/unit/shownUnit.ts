@@ -7,6 +7,7 @@ import { read } from '@/map/wkt'
 import { useRequest } from '@/net/useRequest'
 import { eventBus } from '@/shell/eventBus'
 import { useMapPage } from '../../page/mapPage'
+import { usePages } from '../pages'
 import type { DrainageUnit, UnitTrace } from '../records'
 import { unitRegulationService } from '../unitRegulationService'
 
@@ -42,6 +43,7 @@ function useTracePaths(trace: () => UnitTrace | undefined) {
 
 function createShownUnit(row: DrainageUnit) {
   const { baseView } = useMapPage()
+  const { coversMap } = usePages()
   // The list's own row, so that what is changed here is still there when the unit is opened again.
   const unitRow = reactive(row)
   const { unitCuuid } = unitRow
@@ -76,7 +78,8 @@ function createShownUnit(row: DrainageUnit) {
     /** The newest first. */
     records,
     getConnectPointTrace,
-    traceVisible: useTracePaths(() => unitRow.drawObj),
+    // Arrows that flow behind a form would only slow it down.
+    traceVisible: useTracePaths(() => (coversMap.value ? undefined : unitRow.drawObj)),
 
     /** Frames the unit's polygons on the map. */
     locateOrder() {
