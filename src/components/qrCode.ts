@@ -3,6 +3,8 @@ import { eventBus } from '@/shell/eventBus'
 export interface ScanRequest {
   resolve: (text: string) => void
   reject: (reason?: unknown) => void
+  /** The scanner has failed to read, and stays open. */
+  unreadable?: () => void
 }
 
 declare module '@/shell/eventBus' {

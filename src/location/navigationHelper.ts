@@ -39,13 +39,22 @@ const baidu: NavigationApp = {
   },
 }
 
-/** A message that says why navigation cannot start; undefined once the other app has the place. */
-async function handOver({ name: appName, ids, link }: NavigationApp, place: LonLat | undefined, name: string) {
-  if (!(await inAppBrowser.isAvailable())) return '您的应用版本过旧，不支持导航功能，请更新应用至最新版本后重试'
-  if (!place?.every(Number.isFinite)) return '坐标错误'
+export const navigationMissing = '您的应用版本过旧，不支持导航功能，请更新应用至最新版本后重试'
+
+/** Opens a link in one of the two apps. Answers false when that is not on the phone. */
+export async function openInMapApp(name: string, link: (isIPhone: boolean) => string): Promise<boolean> {
+  const { ids } = name === gaode.name ? gaode : baidu
   const isIPhone = (await deviceReady) === 'iOS'
-  if (!(await isInstalled(isIPhone ? ids.iOS : ids.others))) return `请先安装${appName}`
-  await inAppBrowser.open(link(place, name, isIPhone), '_system')
+  if (!(await isInstalled(isIPhone ? ids.iOS : ids.others))) return false
+  await inAppBrowser.open(link(isIPhone), '_system')
+  return true
+}
+
+/** A message that says why navigation cannot start; undefined once the other app has the place. */
+async function handOver({ name: appName, link }: NavigationApp, place: LonLat | undefined, name: string) {
+  if (!(await inAppBrowser.isAvailable())) return navigationMissing
+  if (!place?.every(Number.isFinite)) return '坐标错误'
+  if (!(await openInMapApp(appName, (isIPhone) => link(place, name, isIPhone)))) return `请先安装${appName}`
 }
 
 const handingTo =

@@ -32,6 +32,10 @@ export interface Dialog {
   danger?: boolean
   /** Asks for a text; `value` is what the user typed so far. */
   field?: { placeholder?: string; value: string }
+  /** Stands below the message. Not reactive: `markRaw`. */
+  body?: Component
+  /** Both buttons decide something, so the back key and Escape press neither. */
+  needsTap?: boolean
   /** Lies above everything else, whatever is open. */
   urgent?: boolean
   /** The main button's work is under way. */

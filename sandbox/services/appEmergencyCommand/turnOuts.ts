@@ -92,7 +92,8 @@ export function turnOut(record: ReturnType<typeof recordOf> & Partial<TurnOut>) 
   const earlier = crewLedBy(record.userId)
   if (earlier) earlier.state = '已结束出勤'
   const photo = storedFiles.value.find(({ id }) => id === record.photoId)
-  const crew = addTurnOut(record)
+  // Members stay with their leader unless he names others.
+  const crew = addTurnOut({ ...record, members: record.members.length ? record.members : (earlier?.members ?? []) })
   if (photo) photo.bizId = String(crew.turnOutId)
 }
 

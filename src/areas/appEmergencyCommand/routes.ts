@@ -1,16 +1,19 @@
+import type { EcNotice } from '@/net/emergencyService'
 import { screen } from '@/shell/screen'
+import type { PickerQuery } from './picker/picks'
+import type { NoticeQuery, TurnOutQuery } from './turnOut/turnOutQuery'
 
 declare module '@/shell/screen' {
   interface Screens {
-    emergencyCommand: Undeclared
-    ecHandleMap: Undeclared
-    ecDutyPreparation: Undeclared
-    ecDutyReport: Undeclared
-    ecDutyHandover: Undeclared
-    ecSelectMember: Undeclared
+    emergencyCommand: TakesNothing
+    ecHandleMap: { query: PickerQuery }
+    ecDutyPreparation: { query?: TurnOutQuery }
+    ecDutyReport: { query?: NoticeQuery; params?: { isAutoArrivedSignIn?: boolean } }
+    ecDutyHandover: { query?: NoticeQuery }
+    ecSelectMember: { query: { page: 'ecHome' | 'ecDutyPreparation' } }
     ecPlanList: Undeclared
     ecPlanDetail: Undeclared
-    ecScanQRCode: Undeclared
+    ecScanQRCode: TakesNothing
     ecWaterPointDetail: Undeclared
     ecContingencyPlanRecord: Undeclared
     ecContingencyPlanRecordDetail: Undeclared
@@ -23,21 +26,21 @@ declare module '@/shell/screen' {
     ecInfoPush: Undeclared
     ecTeamDetail: Undeclared
     ecWeatherInfo: Undeclared
-    ecNoticeDefault: Undeclared
-    ecNoticeDetail: Undeclared
+    ecNoticeDefault: TakesNothing
+    ecNoticeDetail: { query: { noticeDetail: EcNotice } }
   }
 }
 
 export const emergencyRoutes = [
-  screen('emergencyCommand', '应急调度'),
-  screen('ecHandleMap', '选择地点'),
-  screen('ecDutyPreparation', '出勤准备'),
-  screen('ecDutyReport', '现场情况上报'),
-  screen('ecDutyHandover', '交接班'),
-  screen('ecSelectMember', '请选择本组组员'),
+  screen('emergencyCommand', '应急调度', () => import('./home/EmergencyCommand.vue')),
+  screen('ecHandleMap', '选择地点', () => import('./picker/EcHandleMap.vue')),
+  screen('ecDutyPreparation', '出勤准备', () => import('./turnOut/EcDutyPreparation.vue')),
+  screen('ecDutyReport', '现场情况上报', () => import('./report/EcDutyReport.vue')),
+  screen('ecDutyHandover', '交接班', () => import('./turnOut/EcDutyHandover.vue')),
+  screen('ecSelectMember', '请选择本组组员', () => import('./turnOut/EcSelectMember.vue')),
   screen('ecPlanList', '预警记录'),
   screen('ecPlanDetail', '预案详情'),
-  screen('ecScanQRCode', '扫描二维码'),
+  screen('ecScanQRCode', '扫描二维码', () => import('./equipment/EcScanQRCode.vue')),
   screen('ecWaterPointDetail', '风险点详情'),
   screen('ecContingencyPlanRecord', '调度记录列表'),
   screen('ecContingencyPlanRecordDetail', '调度信息详情'),
@@ -50,6 +53,6 @@ export const emergencyRoutes = [
   screen('ecInfoPush', '水浸情况推送'),
   screen('ecTeamDetail', '应急队伍详情'),
   screen('ecWeatherInfo', '气象信息'),
-  screen('ecNoticeDefault', '通知中心'),
-  screen('ecNoticeDetail', '通知中心'),
+  screen('ecNoticeDefault', '通知中心', () => import('./notices/EcNoticeDefault.vue')),
+  screen('ecNoticeDetail', '通知中心', () => import('./notices/EcNoticeDetail.vue')),
 ]

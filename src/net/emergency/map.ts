@@ -20,9 +20,7 @@ export const mapLayers = service({
   queryDefenceAreas: by.getJson<void, DefenceArea[] | null>(),
   getTreeData: by.getJson<{ hasUser: 0 | 1 }, OrgNode[] | null>(),
   /** `isTurnOut` 1: only the cars of crews on duty. `state` 1: only those that can be bound. */
-  getCarOrgInfos: by.getJson<{ isTurnOut?: 0 | 1; state?: 1 }, CarCompany[] | null>('getCarOrgInfos', {
-    isTurnOut: '',
-  }),
+  getCarOrgInfos: by.getJson<{ isTurnOut: 0 | 1 | null; state?: 1 }, CarCompany[] | null>(),
   /** `carNums` is a JSON list of plates. */
   getCarInfosByNums: by.getResult<{ carNums: string }, EmergencyCar[]>(),
   getAllGateSwitch: by.getResult<void, { closeGate?: FloodGate[]; openGate?: FloodGate[] }>(),

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { shown } from './dialogs'
+import { shown } from '@/shell/dialogs'
 import { $ecDialog } from './ecDialog'
 
 test.each([
@@ -9,7 +9,7 @@ test.each([
 ] as const)('the dialog closes, then calls %s alone', async (expected, tap) => {
   const called: string[] = []
   const handler = (name: string) => () => called.push(`${name}, ${shown.dialogs.length} open`)
-  void $ecDialog.warn({
+  $ecDialog.warn({
     message: '是否撤防？',
     showClose: true,
     confirm: handler('confirm'),
@@ -18,4 +18,14 @@ test.each([
   })
   tap()
   await vi.waitFor(() => expect(called).toEqual([`${expected}, 0 open`]))
+})
+
+test('dialogs wait for each other in the order they came', async () => {
+  const messages = () => shown.dialogs.map(({ message }) => message)
+  $ecDialog.toast({ message: '预警', confirm: () => $ecDialog.success({ message: '成功' }) })
+  $ecDialog.toast({ message: '调度' })
+  for (const message of ['预警', '调度', '成功']) {
+    await vi.waitFor(() => expect(messages()).toEqual([message]))
+    shown.dialogs[0]!.answer(true)
+  }
 })

@@ -1,0 +1,50 @@
+import { accepted, emergencyService, required, type Tactics } from '@/net/emergencyService'
+import { RequestFailure, type RequestOptions } from '@/net/requestLayer'
+import type { Id } from '@/net/serviceTable'
+import { userStore } from '@/session/userStore'
+import { orSay, say } from './feedback'
+import { locateDutyPoints } from './map/dutyPoints'
+import type { NoticeQuery } from './turnOut/turnOutQuery'
+
+/* What several screens ask. Unless it says otherwise, each tells the user of a failure and then answers nothing. */
+
+export const queryReserveStart = () =>
+  required(emergencyService.queryReserveStart()).catch(orSay('获取预警启动信息失败'))
+
+export const toGetTurnOutInfo = () => required(emergencyService.toGetTurnOutInfo()).catch(orSay('获取用户当前信息失败'))
+
+export const getBeforeTurnOut = (options?: RequestOptions) =>
+  required(emergencyService.getBeforeTurnOut(undefined, options)).then(
+    (info) => ({ ...info, teamType: info.teamType ?? '' }),
+    say('获取出勤角色信息失败'),
+  )
+
+export const getDutyPoints = () =>
+  accepted(emergencyService.getAllDefenceAndWaterPoint()).then(
+    (points) => locateDutyPoints(points ?? []),
+    say('获取所有布防点与历史风险点失败'),
+  )
+
+export const getAllBelongCar = (options?: RequestOptions) =>
+  accepted(emergencyService.getAllBelongCar(undefined, options)).then((cars) => cars ?? [], say('获取车辆列表失败'))
+
+/** Marks a notice as accepted (1) or refused (2). Answers whether it was. */
+export const noticeSave = (id: Id, infoState: 1 | 2 = 1) =>
+  emergencyService.noticeSave({ id, state: 1, infoState }).then(() => true, orSay('修改通知消息状态失败'))
+
+/** Marks the notice that a screen was opened for, if there is one. Answers whether the screen may go on. */
+export const closeNotice = async ({ isNeedToSaveNotice, noticeId, infoState }: NoticeQuery) =>
+  !isNeedToSaveNotice || noticeId === undefined || Boolean(await noticeSave(noticeId, infoState))
+
+/** The first route between two position texts, if there is one. Rejects when the service fails. */
+export async function getDrivingRoute(startPoint: string, endPoint: string, tactics: Tactics) {
+  const answer = await emergencyService.getBaiduDrivingInfo({ startPoint, endPoint, tactics })
+  if (answer?.status !== 0) throw new RequestFailure('')
+  return answer.result?.routes?.[0]
+}
+
+/** The rights below 应急调度 in the user's menu. */
+export const hasEmergencyRight = (right: 'ecAddWaterPoint' | 'ecSelectMember' | 'ecIsCaptain') =>
+  userStore
+    .getUserMenus()
+    .some(({ text, childMenus }) => text === '应急调度' && childMenus?.some(({ funUrl }) => funUrl === right))

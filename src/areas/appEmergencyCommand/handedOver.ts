@@ -1,0 +1,77 @@
+import type { RouteStep, TeamType } from '@/net/emergencyService'
+import type { Id } from '@/net/serviceTable'
+import { onUserChange } from '@/shell/session'
+
+/* What the emergency screens hand each other, by bus and by storage. */
+
+/** The drive of a crew that has just turned out. */
+export interface StartReportPayload {
+  dutyNavigationRoutes: RouteStep[]
+  durationSeconds: number | string
+  carName: string
+  origin?: string
+  teamType?: TeamType
+}
+
+declare module '@/shell/eventBus' {
+  interface BusEvents {
+    /** The user has answered a warning. */
+    'ec-startPlan-startPrepare': void
+    /** He has turned out. */
+    'ec-startPlan-startReport': StartReportPayload | undefined
+    /** His duty is over. */
+    'ec-endPlan': void
+    'ec-scanQRCode-success': string
+  }
+}
+
+const text = (storage: Storage, key: string) => ({
+  get: () => storage.getItem(key) ?? undefined,
+  set: (value: string) => storage.setItem(key, value),
+  remove: () => storage.removeItem(key),
+})
+
+export function storedRecord<T>(storage: Storage, key: string) {
+  const stored = text(storage, key)
+  return {
+    get(): T | undefined {
+      try {
+        return (JSON.parse(stored.get() ?? 'null') as T | null) ?? undefined
+      } catch {
+        return undefined
+      }
+    },
+    set: (value: T) => stored.set(JSON.stringify(value)),
+    remove: stored.remove,
+  }
+}
+
+/** Brings route and arrival check back after a restart. */
+export const storedTrip = storedRecord<StartReportPayload>(localStorage, 'ec-startPlan-startReport-payload')
+/** Where the navigation apps lead: "latitude,longitude". */
+export const storedEndPoint = text(localStorage, 'ec-mapApp-endPointLocation')
+
+/** Chosen for a turn-out that is not sent yet. */
+export const storedMembers = storedRecord<Id[]>(sessionStorage, 'ec-selectMember')
+/** True: the point-picking map begins afresh. */
+export const storedPickerReset = storedRecord<boolean>(sessionStorage, 'flagecHandleMap_resetPageData')
+/** Of a risk point that was just added or moved. A patrol owes a report on it. */
+export const storedPointName = text(sessionStorage, 'handleMap-addWaterPoint-name')
+
+export interface TemporaryPoint {
+  origin: 'ecMap' | 'ecHandleMap'
+  x: number
+  y: number
+  name: string
+}
+/** Where an extra turn-out is going to stand. */
+export const storedTemporaryPoint = storedRecord<TemporaryPoint>(sessionStorage, 'ec-showCurPosBdPoint')
+export const storedNewRoad = storedRecord<Record<'street' | 'district' | 'unit' | 'wkt', string>>(
+  sessionStorage,
+  'ecHandleMap-newRoad',
+)
+
+onUserChange(() => {
+  storedTrip.remove()
+  storedEndPoint.remove()
+})

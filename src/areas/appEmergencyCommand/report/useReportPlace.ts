@@ -1,0 +1,89 @@
+import { ref, shallowRef } from 'vue'
+import { lngLat } from '@/map/street/places'
+import { accepted, emergencyService, required, type DutyRoleInfo, type TurnOutInfo } from '@/net/emergencyService'
+import { createSteps } from '@/net/useSend'
+import { openScreen } from '@/shell/navigation'
+import { getDutyPoints } from '../dutyRequests'
+import { $ecDialog } from '../ecDialog'
+import { orSay, say } from '../feedback'
+import { storedEndPoint, storedNewRoad, storedTemporaryPoint } from '../handedOver'
+import { nearbyRoads, pointWkt, type NearbyRoad } from '../map/dutyPoints'
+import { getCurrentPosition, proposeOwnPoint } from '../map/position'
+import { noPlace, placeFor } from './siteReport'
+
+/** Where a report is about: the task point, a road that a patrol picks, or the temporary point of an extra turn-out. */
+export function useReportPlace() {
+  const place = ref(noPlace())
+  const roads = shallowRef<NearbyRoad[]>([])
+  const steps = createSteps()
+
+  async function findRoads() {
+    const here = getCurrentPosition()
+    const points = here && (await getDutyPoints())
+    if (points?.length) roads.value = nearbyRoads(points, lngLat([here!.x, here!.y]))
+  }
+
+  function takeRoad({ name, district = '', unit = '', wkt = '' }: NearbyRoad) {
+    place.value = { hasTask: false, taskName: name, district, unit, locationWkt: wkt }
+  }
+
+  async function takeTemporaryPoint() {
+    // A quick tap comes before the dialog's map has stored one.
+    const point = storedTemporaryPoint.get() ?? (await proposeOwnPoint())
+    if (!point) return
+    const { x, y, name } = point
+    const region = await required(emergencyService.getRegionAndUnitByPoint({ x, y })).catch(
+      say('获取行政区以及分公司名称失败', 1000),
+    )
+    if (region) place.value = { hasTask: true, taskName: name, ...region, locationWkt: pointWkt(point) }
+  }
+
+  function confirmTemporaryPoint() {
+    place.value = noPlace()
+    steps.reset()
+    if (storedTemporaryPoint.get()?.origin === 'ecHandleMap') return void takeTemporaryPoint()
+    $ecDialog.toast({
+      title: '提示',
+      message: '请确认您的临时布防点',
+      confirmText: '确认',
+      cancelText: '修改地点',
+      mapConfig: { showMap: true, showCurrentPosition: true, mode: 'showCurPosBdPoint' },
+      confirm: takeTemporaryPoint,
+      cancel: () => openScreen('ecHandleMap', { query: { handleMode: 'chooseNewPoint' } }),
+    })
+  }
+
+  /** At each visit. */
+  function settle(role: DutyRoleInfo, info: TurnOutInfo) {
+    if (info.taskName === '默认点') return confirmTemporaryPoint()
+    storedTemporaryPoint.remove()
+    const found = placeFor(role, info)
+    // The road that a patrol has picked outlasts a look at the map.
+    if (found.hasTask || place.value.hasTask) place.value = found
+    if (!found.hasTask) void findRoads()
+    const road = storedNewRoad.get()
+    storedNewRoad.remove()
+    if (!road) return
+    const { street: taskName, district, unit, wkt: locationWkt } = road
+    place.value = { hasTask: found.hasTask, taskName, district, unit, locationWkt, isNewRoad: true }
+  }
+
+  /** Makes the temporary point a risk point and the crew's task, once. Answers whether the report may follow. */
+  async function storeTemporaryPoint() {
+    const point = storedTemporaryPoint.get()
+    if (!point) return true
+    const { x, y, name } = point
+    storedEndPoint.set(`${y},${x}`)
+    const add = () => required(emergencyService.addWaterPoint({ x, y, name, oid: 0, roadId: 0 }))
+    const oid = await steps.once('add', add).catch(orSay('新增风险点失败'))
+    if (oid === undefined) return false
+    const isBound = await accepted(emergencyService.updateExtraTurnOutPoint({ oid })).then(
+      () => true,
+      orSay('修改当前额外出勤信息布防点和内涝点失败'),
+    )
+    if (isBound) storedTemporaryPoint.remove()
+    return Boolean(isBound)
+  }
+
+  return { place, roads, settle, takeRoad, storeTemporaryPoint }
+}

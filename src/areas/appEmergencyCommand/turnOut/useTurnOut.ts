@@ -1,0 +1,205 @@
+import { computed, reactive, ref, shallowRef, watch } from 'vue'
+import { read } from '@/map/wkt'
+import {
+  accepted,
+  emergencyService,
+  type BodyCameraEntry,
+  type DispatchType,
+  type DutyRoleInfo,
+  type TurnOutPoint,
+  type TurnOutRecord,
+} from '@/net/emergencyService'
+import { RequestFailure } from '@/net/requestLayer'
+import type { Id } from '@/net/serviceTable'
+import { usePoll } from '@/net/usePoll'
+import { createSteps, useSend } from '@/net/useSend'
+import { eventBus } from '@/shell/eventBus'
+import { useScreen } from '@/shell/navigation'
+import { closeNotice, getAllBelongCar, getBeforeTurnOut, getDrivingRoute, hasEmergencyRight } from '../dutyRequests'
+import { $ecDialog } from '../ecDialog'
+import { resolveCamera, searchAllEquipment } from '../equipment/bodyCamera'
+import { complain, say } from '../feedback'
+import { storedEndPoint, storedMembers, storedTrip } from '../handedOver'
+import { leaveScreen } from '../leaveScreen'
+import { positionText } from '../map/dutyPoints'
+import { startPointText } from '../map/position'
+import { createUploader } from '../photos/photoSet'
+import { durationText, emptyForm, firstDrawer, mayNeedPhoto, startingForm, teamTypeOf, turnOutRecord } from './turnOutForm'
+import { requestOf, type TurnOutQuery } from './turnOutQuery'
+import { usePlans } from './usePlans'
+
+export type TurnOut = ReturnType<typeof useTurnOut>
+
+const quiet = { quiet: true }
+
+function placeText({ wkt }: TurnOutPoint) {
+  const [x, y] = read(wkt) ?? []
+  return positionText({ x, y })
+}
+
+const failures = {
+  dutyHandover: '处理交接班申请失败',
+  taskDispatch: '接受任务调度失败',
+  taskFinish: '出勤失败',
+  extraTurnout: '出勤失败',
+}
+
+/** One turn-out, from the role's places to the record that is sent. The form is kept until then. */
+export function useTurnOut() {
+  const query = shallowRef<TurnOutQuery>({})
+  const role = shallowRef<DutyRoleInfo>()
+  const form = reactive(emptyForm())
+  /** The form has its starting values. */
+  const isInitialised = ref(false)
+  const drawer = reactive({ isOpen: false, isForced: false })
+  const needsPhoto = ref(false)
+  const carList = shallowRef<string[]>([])
+  const members = shallowRef<Id[]>([])
+  /** The quickest way to each place, by its id. */
+  const durations = reactive<Record<string, string>>({})
+  let cameras: BodyCameraEntry[] = []
+  let start: string | undefined
+
+  const place = computed(() => role.value?.points?.find(({ oid }) => String(oid) === String(form.pointId)))
+  const endPoint = () => (place.value && placeText(place.value)) ?? query.value.endPoint
+  const startPoint = () => (start ??= startPointText())
+  const plans = usePlans(startPoint, endPoint)
+  watch(() => drawer.isOpen, plans.clear)
+
+  const send = useSend()
+  const steps = createSteps()
+  const uploadImg = createUploader('turnout')
+
+  function reset() {
+    Object.assign(form, emptyForm())
+    Object.assign(drawer, { isOpen: false, isForced: false })
+    isInitialised.value = needsPhoto.value = false
+    start = undefined
+    plans.clear()
+    steps.reset()
+    storedMembers.remove()
+  }
+
+  async function initialise(info: DutyRoleInfo) {
+    Object.assign(form, startingForm(info, query.value))
+    const opening = firstDrawer(info.teamType, query.value)
+    Object.assign(drawer, { isOpen: Boolean(opening), isForced: opening === 'forced' })
+    isInitialised.value = true
+    if (!mayNeedPhoto(info.teamType, query.value)) return
+    const rule = await accepted(emergencyService.toSureUploadPicture()).catch(say('是否出勤前交接判断失败'))
+    needsPhoto.value = rule?.upload === 'yes' && mayNeedPhoto(info.teamType, query.value)
+  }
+
+  function refreshDurations(places: TurnOutPoint[]) {
+    const from = places.length ? startPoint() : undefined
+    for (const one of places) {
+      const to = placeText(one)
+      if (!from || !to) continue
+      getDrivingRoute(from, to, 0).then(
+        (route) => route && (durations[one.oid] = durationText(route.duration)),
+        // The place keeps its old time.
+        () => {},
+      )
+    }
+  }
+
+  async function refreshMembers() {
+    if (!hasEmergencyRight('ecSelectMember')) return
+    const team = storedMembers.get() ? undefined : await emergencyService.getFreeTeam(undefined, quiet).catch(() => undefined)
+    const bound = team?.data?.filter(({ beChosen }) => beChosen).map(({ userId }) => userId)
+    members.value = storedMembers.get() ?? bound ?? members.value
+  }
+
+  async function refresh(isWanted: () => boolean) {
+    const info = await getBeforeTurnOut({ quiet: isInitialised.value })
+    if (!info || !isWanted()) return
+    role.value = { ...info, points: info.points?.length ? info.points : role.value?.points }
+    if (info.teamType !== '巡防组') refreshDurations(info.points ?? [])
+    if (!isInitialised.value) void initialise(info)
+    void getAllBelongCar(quiet).then((cars) => (carList.value = cars ?? carList.value))
+    void refreshMembers()
+  }
+
+  /** False from a successful turn-out until the next visit. */
+  const isAtWork = ref(false)
+  const poll = usePoll(refresh, 6000, { while: () => isAtWork.value })
+
+  useScreen<'ecDutyPreparation'>({
+    entered(visit) {
+      if (requestOf(visit.query) !== requestOf(query.value)) reset()
+      query.value = visit.query
+      members.value = storedMembers.get() ?? members.value
+      if (isAtWork.value) poll.now()
+      isAtWork.value = true
+      if (!cameras.length) void searchAllEquipment().then((found) => (cameras = found ?? []))
+    },
+    left: () => (isAtWork.value = false),
+  })
+
+  async function checkCamera(videoId: number) {
+    const judged = await emergencyService
+      .judgeTurnOutVideo({ videoId, toMeetId: query.value.toMeetId })
+      .catch(say('判断执法仪编码是否已被出勤选中失败'))
+    if (judged?.success === true && judged.data === 'no') return true
+    if (judged) complain('设备已被绑定')
+    return false
+  }
+
+  async function store(record: TurnOutRecord) {
+    const { origin, type } = query.value
+    if (needsPhoto.value) [record.uploadFileId] = await uploadImg(form.imgList)
+    if (origin === 'dutyHandover') return accepted(emergencyService.toHandleMeet(record))
+    if (origin !== 'taskDispatch') return accepted(emergencyService.toTurnOut(record))
+    const reply = await emergencyService.toHandleDispatch({ result: '出勤', type: type as DispatchType, ...record })
+    if (reply.code !== '200') throw new RequestFailure(reply.msg ?? '', { reply })
+  }
+
+  function succeed({ teamType, mainCars }: TurnOutRecord) {
+    const { origin, isFromMessageCenter } = query.value
+    const drives = (teamType === '标准组' || teamType === '大型组') && origin !== 'extraTurnout'
+    const plan = plans.routes.find(({ selected }) => selected)
+    const payload = {
+      dutyNavigationRoutes: plan?.steps ?? [],
+      durationSeconds: plan?.durationSeconds ?? 0,
+      carName: mainCars,
+      origin,
+      teamType: query.value.teamType,
+    }
+    eventBus.emit('ec-startPlan-startReport', drives ? payload : undefined)
+    if (drives) storedTrip.set(payload)
+    if (drives && !form.pointId) complain('无法获取导航地点')
+    storedEndPoint.set(query.value.endPoint ?? ((drives && endPoint()) || ''))
+    isAtWork.value = false
+    reset()
+    void leaveScreen(isFromMessageCenter ? 2 : 1)
+    $ecDialog.success({ message: '出勤成功', showCancelBtn: false })
+  }
+
+  async function submit() {
+    const camera = resolveCamera(form, cameras)
+    if (camera.fault !== undefined) return complain(camera.fault)
+    if (needsPhoto.value && !form.imgList.length) return complain('请上传出勤前的照片')
+    if (!form.mainCar) return complain('请至少选择一辆主车')
+    const teamType = teamTypeOf(role.value!.teamType, query.value)
+    const record = turnOutRecord(form, teamType, query.value, { videoNo: camera.videoNo, members: storedMembers.get() })
+
+    // When only the notice could not be marked, a second tap does not turn out again.
+    async function turnOut() {
+      const isFree = steps.isDone('store') || !('equipmentId' in camera) || (await checkCamera(camera.equipmentId!))
+      if (!isFree) return false
+      await steps.once('store', () => store(record))
+      return closeNotice(query.value)
+    }
+    const { origin } = query.value
+    if ((await send(turnOut, origin ? failures[origin] : '出勤失败'))?.result) succeed(record)
+  }
+
+  function openDrawer() {
+    if (!form.pointId && query.value.origin !== 'extraTurnout') return complain('请选择出勤地点')
+    drawer.isOpen = true
+  }
+
+  const taskName = computed(() => place.value?.name ?? query.value.name)
+
+  return { query, role, form, isInitialised, drawer, needsPhoto, carList, members, durations, plans, taskName, openDrawer, submit }
+}
