@@ -93,7 +93,7 @@ async function longestTask(page: Page, work: () => Promise<unknown>) {
 }
 
 /** Frames in a second while a thumb drags the map to and fro. */
-async function dragging(page: Page, phone: CDPSession) {
+export async function dragging(page: Page, phone: CDPSession) {
   await page.evaluate(() => {
     const frames = {
       count: 0,

@@ -1,7 +1,8 @@
 import { duty } from './emergency/duty'
 import { mapLayers } from './emergency/map'
 import { readOuts } from './emergency/readOuts'
-import { dataOrRefusal, getEmergencyFileUrl, RequestFailure, type ServiceReply } from './requestLayer'
+import { dataOrRefusal, getEmergencyFileUrl, type ServiceReply } from './requestLayer'
+import { required } from './useRequest'
 
 export type * from './emergency/dutyRecords'
 export type * from './emergency/mapRecords'
@@ -24,8 +25,4 @@ export const accepted = async <T>(answer: Promise<ServiceReply<T>>): Promise<T |
   dataOrRefusal(await answer) ?? undefined
 
 /** As `accepted`, where a reply without data is of no use. */
-export async function required<T>(answer: Promise<ServiceReply<T>>): Promise<T> {
-  const data = await accepted(answer)
-  if (data === undefined) throw new RequestFailure('')
-  return data
-}
+export const acceptedData = <T>(answer: Promise<ServiceReply<T>>) => required(accepted(answer))

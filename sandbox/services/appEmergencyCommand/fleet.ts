@@ -56,7 +56,7 @@ function fixOf(one: Car, id: number): EmergencyCar {
   const crew = crewsOut().find((turnOut) => platesOf(turnOut).includes(one.plate))
   const point = crew?.isNear ? findPlace(crew.pointId) : undefined
   const swing = one.cruises ? 300 * Math.sin(one.fixes++ / 5) : 0
-  const { x, y } = point ? { x: point.x + 0.0003, y: point.y } : gzToBd09({ ...one.depot, x: one.depot.x + swing })
+  const { x, y } = point ? { x: point.x + 0.0012, y: point.y } : gzToBd09({ ...one.depot, x: one.depot.x + swing })
   const binding = bindings.value.find(({ vehiclePlateNo }) => vehiclePlateNo === one.plate)
   return {
     ...{ id, x, y, carName: one.plate, carType: one.carType, gpsSrevTime: timeText() },

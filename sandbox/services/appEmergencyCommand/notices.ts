@@ -25,6 +25,12 @@ export function tell(userIds: number[], message: EcMessage) {
   for (const listener of emergencySocket.listeners()) listener.send([item])
 }
 
+/** The report answers them, from whichever screen it was sent. */
+export function closeArrivalNotices(userId: number) {
+  const asked = notices.value.filter((notice) => notice.userId === userId && notice.type === 'arrive')
+  for (const notice of asked) Object.assign(notice, { state: 1, infoState: 1 })
+}
+
 export const noticeServices: Handlers = {
   '/emg/webSocketInfo/loginGetWebSocket': takes.get(({ user, params }) =>
     notices.value.filter(({ userId, state }) => userId === Number(user.id) && state === Number(params.state)).reverse(),

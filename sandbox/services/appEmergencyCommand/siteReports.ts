@@ -2,6 +2,7 @@ import type { DutyPoint, ReportState, WaterPoint } from '../../../src/net/emerge
 import { Refusal, takes, type Call, type Handlers } from '../../handler'
 import { storedFiles } from '../common/files'
 import { addReport } from './crews'
+import { closeArrivalNotices } from './notices'
 import { addPlace, findPlace, located, places, regionOf } from './places'
 import {
   crewLedBy,
@@ -60,6 +61,7 @@ export const siteReportServices: Handlers = {
       },
     })
     for (const photo of photos) photo.bizId = report.id
+    if (state === '已到位') closeArrivalNotices(userId)
     // A patrol that is done with a point goes back to its roads.
     if (crew.teamType === '巡防组' && (state === '已处理' || state === '任务交办')) {
       Object.assign(crew, { pointId: 0, state: '已出勤未到位', isNear: false })

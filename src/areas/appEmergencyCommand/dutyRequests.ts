@@ -1,4 +1,4 @@
-import { accepted, emergencyService, required, type Tactics } from '@/net/emergencyService'
+import { accepted, emergencyService, acceptedData, type Tactics } from '@/net/emergencyService'
 import { RequestFailure, type RequestOptions } from '@/net/requestLayer'
 import type { Id } from '@/net/serviceTable'
 import { userStore } from '@/session/userStore'
@@ -9,12 +9,13 @@ import type { NoticeQuery } from './turnOut/turnOutQuery'
 /* What several screens ask. Unless it says otherwise, each tells the user of a failure and then answers nothing. */
 
 export const queryReserveStart = () =>
-  required(emergencyService.queryReserveStart()).catch(orSay('获取预警启动信息失败'))
+  acceptedData(emergencyService.queryReserveStart()).catch(orSay('获取预警启动信息失败'))
 
-export const toGetTurnOutInfo = () => required(emergencyService.toGetTurnOutInfo()).catch(orSay('获取用户当前信息失败'))
+export const toGetTurnOutInfo = () =>
+  acceptedData(emergencyService.toGetTurnOutInfo()).catch(orSay('获取用户当前信息失败'))
 
 export const getBeforeTurnOut = (options?: RequestOptions) =>
-  required(emergencyService.getBeforeTurnOut(undefined, options)).then(
+  acceptedData(emergencyService.getBeforeTurnOut(undefined, options)).then(
     (info) => ({ ...info, teamType: info.teamType ?? '' }),
     say('获取出勤角色信息失败'),
   )

@@ -13,7 +13,8 @@ const lines = {
   rain: 'M7 14a4.4 4.4 0 0 1 0-8.6a5 5 0 0 1 9.8 1a3.8 3.8 0 0 1 .2 7.6zM8 18l-1 3M13 18l-1 3M18 18l-1 3',
   roster: 'M4 6h16v14H4zM8 3v5M16 3v5M8 13h8M8 16.5h5',
   layers: 'M12 4l9 4.5-9 4.5-9-4.5zM3 12.5l9 4.5 9-4.5M3 16.5l9 4.5 9-4.5',
-  people: 'M9 11a3.5 3.5 0 1 0 0-7a3.5 3.5 0 0 0 0 7M3 20v-1a5 5 0 0 1 5-5h2a5 5 0 0 1 5 5v1M16 4.5a3.5 3.5 0 0 1 0 6M18 14.5a5 5 0 0 1 3 4.5v1',
+  people:
+    'M9 11a3.5 3.5 0 1 0 0-7a3.5 3.5 0 0 0 0 7M3 20v-1a5 5 0 0 1 5-5h2a5 5 0 0 1 5 5v1M16 4.5a3.5 3.5 0 0 1 0 6M18 14.5a5 5 0 0 1 3 4.5v1',
   bell: 'M5 17c1.5-1.5 1.5-3 1.5-6a5.5 5.5 0 0 1 11 0c0 3 0 4.5 1.5 6zM10 20.5h4',
   locate: 'M12 19a7 7 0 1 0 0-14a7 7 0 0 0 0 14M12 2v4M12 18v4M2 12h4M18 12h4M12 12h.01',
   navigate: 'M20 4L4 11l7 2 2 7z',
@@ -21,7 +22,8 @@ const lines = {
   addPoint: 'M12 22c-4-4-8-7-8-12a8 8 0 0 1 16 0c0 5-4 8-8 12M12 7v6M9 10h6',
   link: 'M9 15l6-6M11 6l1-1a4.5 4.5 0 0 1 7 7l-1 1M13 18l-1 1a4.5 4.5 0 0 1-7-7l1-1',
   unlink: 'M11 6l1-1a4.5 4.5 0 0 1 7 7l-1 1M13 18l-1 1a4.5 4.5 0 0 1-7-7l1-1M4 4l3 3M17 17l3 3',
-  lorry: 'M5 17H3V6h11v11H9M14 9h4l3 4v4h-2M15 17h-1M7 19a2 2 0 1 0 0-4a2 2 0 0 0 0 4M17 19a2 2 0 1 0 0-4a2 2 0 0 0 0 4',
+  lorry:
+    'M5 17H3V6h11v11H9M14 9h4l3 4v4h-2M15 17h-1M7 19a2 2 0 1 0 0-4a2 2 0 0 0 0 4M17 19a2 2 0 1 0 0-4a2 2 0 0 0 0 4',
   siren: 'M7 17v-5a5 5 0 0 1 10 0v5M5 17h14v3H5zM12 2v2M4 6l1.5 1.5M20 6l-1.5 1.5',
   camera: 'M3 8h4l2-3h6l2 3h4v11H3zM12 16.5a3.5 3.5 0 1 0 0-7a3.5 3.5 0 0 0 0 7',
   swap: 'M4 8h15l-4-4M20 16H5l4 4',
@@ -85,7 +87,9 @@ function gate(open: boolean, colour: string) {
     32,
     `<rect x="1" y="1" width="33" height="30" rx="6" fill="${colour}" stroke="#fff" stroke-width="1.5"/>` +
       `<path d="M8 26V7h19v19" fill="none" stroke="#fff" stroke-width="2.5"/><path d="M11 10h13v${open ? 5 : 16}H11z" fill="#fff"/>` +
-      (open ? `<path d="M11 20h13M11 24h13" stroke="#bfe9ff" stroke-width="2" stroke-dasharray="4 2">${flow}</path>` : ''),
+      (open
+        ? `<path d="M11 20h13M11 24h13" stroke="#bfe9ff" stroke-width="2" stroke-dasharray="4 2">${flow}</path>`
+        : ''),
   )
 }
 

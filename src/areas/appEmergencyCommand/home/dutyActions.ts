@@ -106,10 +106,20 @@ export function createDutyActions(duty: Duty) {
     })
 
   const handleUrge = (message: OwnMessage) =>
-    $ecDialog.warn({ message: message.msg, confirmText: '知悉', showCancelBtn: false, confirm: () => acknowledge(message) })
+    $ecDialog.warn({
+      message: message.msg,
+      confirmText: '知悉',
+      showCancelBtn: false,
+      confirm: () => acknowledge(message),
+    })
 
   const handleEndDuty = ({ msg }: OwnMessage) =>
-    duty.change({ showDutyEndBanner: true, dutyEndBannerText: msg, showWarningBanner: false, showCurrentTaskBanner: false })
+    duty.change({
+      showDutyEndBanner: true,
+      dutyEndBannerText: msg,
+      showWarningBanner: false,
+      showCurrentTaskBanner: false,
+    })
 
   /** Only for a user with a duty role. */
   const crewActions: Record<string, (message: OwnMessage) => void> = {

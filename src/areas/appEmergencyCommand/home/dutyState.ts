@@ -1,7 +1,8 @@
 import type { ReserveStartInfo, TurnOutInfo } from '@/net/emergencyService'
 
 export type WarningHandleMode = 'normal' | 'startPrepare' | 'onDuty' | 'hasMemberDuty'
-export type DutyButton = 'onduty' | 'changeduty' | 'addPoint' | 'changeDevice' | 'selectMember' | 'askforhelp' | 'report'
+export type DutyButton =
+  'onduty' | 'changeduty' | 'addPoint' | 'changeDevice' | 'selectMember' | 'askforhelp' | 'report'
 
 export const warningHandleBtnPool: Record<WarningHandleMode, DutyButton[]> = {
   normal: [],
@@ -56,7 +57,8 @@ export function followServer(state: DutyState, { reserve, info }: ServerState, a
   next.showWarningBanner ||= announce
   next.currentTaskBannerText = info.taskName ?? ''
   // The message that lifts a warning clears the screen for its own banner, and a poll does not undo that.
-  next.showCurrentTaskBanner = (isOut || isMember) && (announce || state.showCurrentTaskBanner || !next.showDutyEndBanner)
+  next.showCurrentTaskBanner =
+    (isOut || isMember) && (announce || state.showCurrentTaskBanner || !next.showDutyEndBanner)
   if (isOut && isLifted && !next.showDutyEndBanner) {
     next.showDutyEndBanner = true
     next.dutyEndBannerText = `${(info.name ?? name).slice(2)}已解除`

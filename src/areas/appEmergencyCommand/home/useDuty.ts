@@ -110,7 +110,12 @@ export function useDuty(cycled: () => void) {
 
   useBus('ec-endPlan', () => {
     if (!userRole.value) return
-    change({ warningHandleMode: 'normal', isNewWaterPoint: false, showWarningBanner: false, showCurrentTaskBanner: false })
+    change({
+      warningHandleMode: 'normal',
+      isNewWaterPoint: false,
+      showWarningBanner: false,
+      showCurrentTaskBanner: false,
+    })
     trip.end()
   })
 

@@ -61,7 +61,10 @@ export function useTrip() {
     setNavigationRoute: oneAtATime(setNavigationRoute),
     start({ dutyNavigationRoutes, durationSeconds, carName }: StartReportPayload) {
       showRoute(dutyNavigationRoutes ?? [])
-      expected = { carName, predictTime: dayjs(Date.now() + Number(durationSeconds || 0) * 1000).format('YYYYMMDDHHmmss') }
+      expected = {
+        carName,
+        predictTime: dayjs(Date.now() + Number(durationSeconds || 0) * 1000).format('YYYYMMDDHHmmss'),
+      }
       arrivalCheck.start({ immediate: false })
     },
     end() {

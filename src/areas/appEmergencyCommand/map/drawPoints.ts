@@ -74,7 +74,8 @@ export function drawDutyPoints(map: StreetMap, records: LocatedPoint[], options:
       add(map, line, { type: dutyType, uid, payload, isLine: true }, options.userRole !== '')
     } else if (isPoint || (kind === '历史风险点' && (drawn || options.showHistoryPoint || state !== '未出勤'))) {
       const point = lngLat([x, y])
-      const marker = drawn ?? add(map, new Marker(point, dutyIcon(payload)), { type: dutyType, uid, payload }, options.visible)
+      const marker =
+        drawn ?? add(map, new Marker(point, dutyIcon(payload)), { type: dutyType, uid, payload }, options.visible)
       if (!drawn) marker.element.classList.add('ecDutyPoint')
       known.set(uid, Object.assign(marker, { payload }))
       moveWithCompanions(marker, point)

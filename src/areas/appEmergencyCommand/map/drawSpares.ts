@@ -54,7 +54,10 @@ const pathOf = (fixes: Fix[]) => fixes.map(({ x, y }) => lngLat([x, y]))
 export function playTrack(map: StreetMap, fixes: Fix[], { self }: SpareOptions) {
   const [type, path] = ['lushu_emergencyCar', pathOf(fixes)]
   add(map, new Polyline(path, trackStroke), { type })
-  for (const [at, icon] of [[0, icons.ICON_MARKER_LOCATION_START] as const, [-1, icons.ICON_MARKER_LOCATION_END] as const]) {
+  for (const [at, icon] of [
+    [0, icons.ICON_MARKER_LOCATION_START] as const,
+    [-1, icons.ICON_MARKER_LOCATION_END] as const,
+  ]) {
     add(map, new Marker(path.at(at)!, icon, [0, -24]), { type })
     addName(map, type, path.at(at)!, fixes.at(at)!.gpsSrevTime, 320, true)
   }

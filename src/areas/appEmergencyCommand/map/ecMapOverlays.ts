@@ -49,7 +49,9 @@ function addOverlays<T extends keyof Renderers>(
 function emphasise(map: StreetMap, overlay: tags.Tagged, on: boolean) {
   overlay.isEmphasis = on
   if (overlay instanceof Polyline) {
-    overlay.setStroke(overlay.type === planType ? { color: planColours[on ? 'chosen' : 'other'] } : { weight: on ? 6 : 3 })
+    overlay.setStroke(
+      overlay.type === planType ? { color: planColours[on ? 'chosen' : 'other'] } : { weight: on ? 6 : 3 },
+    )
     // The last in the page lies on top.
     if (on) overlay.element.parentNode?.append(overlay.element)
   } else if (overlay.type === carType) {

@@ -36,7 +36,12 @@ export function fillWindow(map: StreetMap, bubble: HtmlOverlay, { title, isAlert
 }
 
 /** Opens a speech bubble, and closes the other of its type. */
-export function openWindow(map: StreetMap, type: string, at: Pick<Marker, 'getPosition' | 'uid'>, content: WindowContent) {
+export function openWindow(
+  map: StreetMap,
+  type: string,
+  at: Pick<Marker, 'getPosition' | 'uid'>,
+  content: WindowContent,
+) {
   removeOverlaysByType(map, type)
   const bubble = new HtmlOverlay(at.getPosition(), [0, -22])
   bubble.element.classList.add('ecInfoWindow', 'listening')

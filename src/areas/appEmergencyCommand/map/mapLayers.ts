@@ -2,7 +2,7 @@ import type { Coordinates, Path } from '@/map/geometry'
 import type { StreetMap } from '@/map/street'
 import {
   emergencyService as service,
-  required,
+  acceptedData,
   type CarCompany,
   type DefenceArea,
   type DefencePoint,
@@ -146,14 +146,14 @@ export function createMapLayers(map: StreetMap, switches: () => LayerSwitches, p
       ),
     ec: getCarOrgInfos,
     fg: () =>
-      required(service.getAllGateSwitch()).then(
+      acceptedData(service.getAllGateSwitch()).then(
         drawing('fg', ({ closeGate, openGate }) =>
           kit.addOverlays(map, 'marker_floodgate', [...(closeGate ?? []), ...(openGate ?? [])]),
         ),
         failed('[错误]获取泄洪闸', '获取泄洪闸失败'),
       ),
     wrf: () =>
-      required(service.getRainGaugeInfoAll()).then(
+      acceptedData(service.getRainGaugeInfoAll()).then(
         drawing('wrf', (gauges) => kit.addOverlays(map, 'marker_rainfall_monitor', gauges, { replace: true })),
         failed('[错误]获取气象监测雨量', '获取气象监测雨量失败'),
       ),

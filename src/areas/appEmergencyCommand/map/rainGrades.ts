@@ -4,7 +4,11 @@ import type { RainGrade, RainLevel } from '../images'
 const step = (label: string, grade: RainGrade, from: number) => ({ label, grade, from })
 
 export const rainLegend: { label: string; grade: RainLevel; children: ReturnType<typeof step>[] }[] = [
-  { label: '无雨/小雨', grade: 'green', children: [step('无雨', 'green1', 0), step('小雨', 'green2', Number.MIN_VALUE)] },
+  {
+    label: '无雨/小雨',
+    grade: 'green',
+    children: [step('无雨', 'green1', 0), step('小雨', 'green2', Number.MIN_VALUE)],
+  },
   { label: '黄色中雨', grade: 'yellow', children: [step('小-中雨', 'yellow1', 10), step('中雨', 'yellow2', 17)] },
   { label: '橙色大雨', grade: 'orange', children: [step('中-大雨', 'orange1', 25), step('大雨', 'orange2', 37)] },
   {
@@ -34,7 +38,8 @@ export const weatherGrade = (rainfall24: Rain): RainGrade =>
 
 /** An own gauge takes its level from the last hours, and the step within it from the day. */
 export function ownGrade({ dValue3, dValue6, dValue24 }: Partial<Record<`dValue${3 | 6 | 24}`, Rain>>): RainGrade {
-  const level = Number(dValue3) > 100 ? 'red' : Number(dValue3) > 50 ? 'orange' : Number(dValue6) > 50 ? 'yellow' : 'green'
+  const level =
+    Number(dValue3) > 100 ? 'red' : Number(dValue3) > 50 ? 'orange' : Number(dValue6) > 50 ? 'yellow' : 'green'
   const day = dValue24 ?? Number.NaN
   if (level === 'green' && Number(day) >= 10) return level
   return highestReached(rainLegend.find(({ grade }) => grade === level)!.children, day) ?? level

@@ -10,7 +10,9 @@ import { say } from '../feedback'
 export async function refuseHandOver({ toMeetId, positionId }: EcMessage, noticeId?: Id) {
   const nobody = { persons: null, equidCount: null, carCount: null, mainCars: null, otherCars: null }
   const refusal = { toMeetId, result: '拒绝', pointId: positionId, ...nobody } as const
-  const sent = await useSend()(() => accepted(emergencyService.toHandleMeet(refusal)), { failed: say('拒绝交接班失败') })
+  const sent = await useSend()(() => accepted(emergencyService.toHandleMeet(refusal)), {
+    failed: say('拒绝交接班失败'),
+  })
   return Boolean(sent && noticeId !== undefined && (await noticeSave(noticeId, 2)))
 }
 

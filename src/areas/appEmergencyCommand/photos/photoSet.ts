@@ -37,7 +37,11 @@ export async function openCarma(source: PictureSource, taskName?: string): Promi
 const files = new WeakMap<StampedPhoto, Promise<Blob>>()
 
 function fileOf(photo: StampedPhoto) {
-  if (!files.has(photo)) files.set(photo, fetch(photo.url).then((read) => read.blob()))
+  if (!files.has(photo))
+    files.set(
+      photo,
+      fetch(photo.url).then((read) => read.blob()),
+    )
   return files.get(photo)!
 }
 
@@ -47,7 +51,12 @@ export function createUploader(bizType: 'turnout' | 'problemreport') {
 
   async function storeAll(photos: StampedPhoto[]): Promise<string[]> {
     const store = async (photo: StampedPhoto) =>
-      photoFileService.uploadFile(await fileOf(photo), { server: 'emg', bizId: 0, bizType, name: (time) => `${time}.png` })
+      photoFileService.uploadFile(await fileOf(photo), {
+        server: 'emg',
+        bizId: 0,
+        bizType,
+        name: (time) => `${time}.png`,
+      })
     try {
       return await Promise.all(photos.map(store))
     } catch (error) {

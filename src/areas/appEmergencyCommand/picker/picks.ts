@@ -24,7 +24,12 @@ export interface Picked {
   isSystemPoint?: boolean
 }
 
-const addForm = { tips: '请在地图上选择上报的点新增', title: '上报点新增', label: '上报点名称', placeholder: '请输入上报点名称' }
+const addForm = {
+  tips: '请在地图上选择上报的点新增',
+  title: '上报点新增',
+  label: '上报点名称',
+  placeholder: '请输入上报点名称',
+}
 
 export const modes: Record<HandleMode, typeof addForm & { headTitle?: string; offersHistory?: boolean }> = {
   addPoint: { ...addForm, offersHistory: true },
@@ -37,10 +42,22 @@ export const modes: Record<HandleMode, typeof addForm & { headTitle?: string; of
     headTitle: '修改任务地点',
     offersHistory: true,
   },
-  newRoad: { tips: '请在地图上选择新增的道路', title: '新增上报道路', label: '上报道路名称', placeholder: '请输入上报道路名称' },
+  newRoad: {
+    tips: '请在地图上选择新增的道路',
+    title: '新增上报道路',
+    label: '上报道路名称',
+    placeholder: '请输入上报道路名称',
+  },
 }
 
-export const systemPoint = ({ x, y, name, type, oid }: LocatedPoint): Picked => ({ x, y, name, type, oid, isSystemPoint: true })
+export const systemPoint = ({ x, y, name, type, oid }: LocatedPoint): Picked => ({
+  x,
+  y,
+  name,
+  type,
+  oid,
+  isSystemPoint: true,
+})
 
 /** The first historical risk point under 50 m away, even where a later one is nearer. */
 export const autoSearchNearbyPoint = (points: LocatedPoint[], centre: LngLat) =>

@@ -49,7 +49,8 @@ export function usePicker(bmap: () => StreetMap) {
 
   function mapMoveendEvent() {
     if (isOffering) return
-    const known = modes[handleMode.value].offersHistory && autoSearchNearbyPoint(historyPointList.value, bmap().getCenter())
+    const known =
+      modes[handleMode.value].offersHistory && autoSearchNearbyPoint(historyPointList.value, bmap().getCenter())
     if (!known) return void pickCentre()
     const answer = (then: () => unknown) => () => {
       isOffering = false
@@ -113,7 +114,13 @@ export function usePicker(bmap: () => StreetMap) {
     const add = emergencyService[hasEmergencyRight('ecAddWaterPoint') ? 'leadAddWaterPoint' : 'addWaterPoint']
     if (!(await send(() => accepted(add(record)), '新增风险点失败'))) return
     storedPointName.set(record.name)
-    $ecDialog.success({ message: '新增风险点成功', confirmText: '继续新增', cancelText: '返回首页', confirm: clearPick, cancel: leave })
+    $ecDialog.success({
+      message: '新增风险点成功',
+      confirmText: '继续新增',
+      cancelText: '返回首页',
+      confirm: clearPick,
+      cancel: leave,
+    })
   }
 
   function handleConfirmPointUpdate(picked?: Picked) {
@@ -143,9 +150,18 @@ export function usePicker(bmap: () => StreetMap) {
       if (!data) throw new RequestFailure('')
       return data
     }
-    const found = await send(() => findRegion(picked), { text: '数据加载中', failed: say('新增道路失败', 1000), unsure: false })
+    const found = await send(() => findRegion(picked), {
+      text: '数据加载中',
+      failed: say('新增道路失败', 1000),
+      unsure: false,
+    })
     if (!found) return
-    storedNewRoad.set({ street: name.value, district: found.result.district, unit: found.result.unit, wkt: pointWkt(picked) })
+    storedNewRoad.set({
+      street: name.value,
+      district: found.result.district,
+      unit: found.result.unit,
+      wkt: pointWkt(picked),
+    })
     await leave()
   }
 

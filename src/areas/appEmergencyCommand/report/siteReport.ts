@@ -27,7 +27,13 @@ export interface ReportPlace {
   /** The user has named the road himself. */
   isNewRoad?: boolean
 }
-export const noPlace = (hasTask = true): ReportPlace => ({ hasTask, taskName: '', district: '', unit: '', locationWkt: '' })
+export const noPlace = (hasTask = true): ReportPlace => ({
+  hasTask,
+  taskName: '',
+  district: '',
+  unit: '',
+  locationWkt: '',
+})
 
 export const usualStates: ReportState[] = ['有积水', '无积水', '已处理', '在路上']
 
@@ -82,7 +88,9 @@ export function siteReport(form: ReportForm, place: ReportPlace, address: string
     handle: joined(form.handle, isWet ? otherHandle : ''),
     ...(!place.hasTask && { roadName: place.taskName }),
     ...(state === '在路上' && { roadName: address }),
-    ...(state === '无积水' && place.isNewRoad && ({ type: 'new', district: place.district, unit: place.unit } as const)),
+    ...(state === '无积水' &&
+      place.isNewRoad &&
+      ({ type: 'new', district: place.district, unit: place.unit } as const)),
     locationWkt: place.locationWkt,
   } satisfies Partial<SiteReport>
 }

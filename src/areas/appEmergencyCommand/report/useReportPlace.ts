@@ -1,6 +1,6 @@
 import { ref, shallowRef } from 'vue'
 import { lngLat } from '@/map/street/places'
-import { accepted, emergencyService, required, type DutyRoleInfo, type TurnOutInfo } from '@/net/emergencyService'
+import { accepted, emergencyService, acceptedData, type DutyRoleInfo, type TurnOutInfo } from '@/net/emergencyService'
 import { createSteps } from '@/net/useSend'
 import { openScreen } from '@/shell/navigation'
 import { getDutyPoints } from '../dutyRequests'
@@ -32,7 +32,7 @@ export function useReportPlace() {
     const point = storedTemporaryPoint.get() ?? (await proposeOwnPoint())
     if (!point) return
     const { x, y, name } = point
-    const region = await required(emergencyService.getRegionAndUnitByPoint({ x, y })).catch(
+    const region = await acceptedData(emergencyService.getRegionAndUnitByPoint({ x, y })).catch(
       say('获取行政区以及分公司名称失败', 1000),
     )
     if (region) place.value = { hasTask: true, taskName: name, ...region, locationWkt: pointWkt(point) }
@@ -74,7 +74,7 @@ export function useReportPlace() {
     if (!point) return true
     const { x, y, name } = point
     storedEndPoint.set(`${y},${x}`)
-    const add = () => required(emergencyService.addWaterPoint({ x, y, name, oid: 0, roadId: 0 }))
+    const add = () => acceptedData(emergencyService.addWaterPoint({ x, y, name, oid: 0, roadId: 0 }))
     const oid = await steps.once('add', add).catch(orSay('新增风险点失败'))
     if (oid === undefined) return false
     const isBound = await accepted(emergencyService.updateExtraTurnOutPoint({ oid })).then(

@@ -24,7 +24,15 @@ import { leaveScreen } from '../leaveScreen'
 import { positionText } from '../map/dutyPoints'
 import { startPointText } from '../map/position'
 import { createUploader } from '../photos/photoSet'
-import { durationText, emptyForm, firstDrawer, mayNeedPhoto, startingForm, teamTypeOf, turnOutRecord } from './turnOutForm'
+import {
+  durationText,
+  emptyForm,
+  firstDrawer,
+  mayNeedPhoto,
+  startingForm,
+  teamTypeOf,
+  turnOutRecord,
+} from './turnOutForm'
 import { requestOf, type TurnOutQuery } from './turnOutQuery'
 import { usePlans } from './usePlans'
 
@@ -105,7 +113,9 @@ export function useTurnOut() {
 
   async function refreshMembers() {
     if (!hasEmergencyRight('ecSelectMember')) return
-    const team = storedMembers.get() ? undefined : await emergencyService.getFreeTeam(undefined, quiet).catch(() => undefined)
+    const team = storedMembers.get()
+      ? undefined
+      : await emergencyService.getFreeTeam(undefined, quiet).catch(() => undefined)
     const bound = team?.data?.filter(({ beChosen }) => beChosen).map(({ userId }) => userId)
     members.value = storedMembers.get() ?? bound ?? members.value
   }
@@ -201,5 +211,19 @@ export function useTurnOut() {
 
   const taskName = computed(() => place.value?.name ?? query.value.name)
 
-  return { query, role, form, isInitialised, drawer, needsPhoto, carList, members, durations, plans, taskName, openDrawer, submit }
+  return {
+    query,
+    role,
+    form,
+    isInitialised,
+    drawer,
+    needsPhoto,
+    carList,
+    members,
+    durations,
+    plans,
+    taskName,
+    openDrawer,
+    submit,
+  }
 }

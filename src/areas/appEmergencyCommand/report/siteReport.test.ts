@@ -1,0 +1,55 @@
+import { expect, test } from 'vitest'
+import { emptyReport, noPlace, placeFor, reportFault, siteReport, statesFor, type ReportForm } from './siteReport'
+
+test.each([
+  ['巡防组', { turnOut: '已出勤未到位', type: '布防道路' }, '无积水 在路上'],
+  ['巡防组', { turnOut: '已到位', type: '布防道路' }, '有积水 无积水 已处理 在路上 任务交办'],
+  ['巡防组', { turnOut: '已到位', report: '有积水' }, '有积水 已处理 任务交办'],
+  ['标准组', { turnOut: '已到位', report: '有积水' }, '有积水 已处理'],
+  ['', { turnOut: '已出勤未到位', type: '布防道路' }, '有积水 无积水 已处理 在路上'],
+] as const)('%s with %o may report %s', (role, info, states) => expect(statesFor(role, info).join(' ')).toBe(states))
+
+test('what is missing of standing water is asked for in the order of the form', () => {
+  const form = emptyReport()
+  const answers: [string, Partial<ReportForm>][] = [
+    ['请选择状态', { state: '有积水' }],
+    ['请选择或输入水深', { waterHeight: '12' }],
+    ['请输入积水长度', { waterLength: '3' }],
+    ['请输入积水宽度', { waterWidth: '2', otherReason: '  ' }],
+    ['请选择或输入积水原因', { otherReason: '施工' }],
+    ['请选择或输入处理措施', { handle: ['泵排'] }],
+    ['请选择交通情况', { traff: '拥堵' }],
+    ['至少需要上传1张图片', {}],
+  ]
+  for (const [fault, answer] of answers) {
+    expect(reportFault(form, noPlace(), 0)).toBe(fault)
+    Object.assign(form, answer)
+  }
+  expect(reportFault(form, noPlace(), 1)).toBeUndefined()
+})
+
+test('a road that a patrol has named goes with "无积水"; on the way the address stands in its place', () => {
+  const place = {
+    hasTask: false,
+    taskName: '辅路',
+    district: '天河区',
+    unit: '中区',
+    locationWkt: 'POINT(1 2)',
+    isNewRoad: true,
+  }
+  const report = (state: ReportForm['state']) => siteReport({ ...emptyReport(), state }, place, '泰城路160号')
+  expect(report('无积水')).toMatchObject({
+    roadName: '辅路',
+    type: 'new',
+    district: '天河区',
+    locationWkt: 'POINT(1 2)',
+  })
+  expect(report('在路上').roadName).toBe('泰城路160号')
+  expect(report('在路上')).not.toHaveProperty('type')
+})
+
+test('a task without coordinates has no location, rather than one of "undefined"', () => {
+  const points = [{ oid: 1, name: '市场', district: '天河区', x: 113, y: 23 }]
+  const place = (taskName: string) => placeFor({ teamType: '标准组', points }, { turnOut: '已到位', taskName })
+  expect([place('市场').locationWkt, place('别处').locationWkt]).toEqual(['POINT(113 23)', ''])
+})

@@ -1,0 +1,78 @@
+import { expect, type Locator, type Page } from '@playwright/test'
+import { addTurnOut } from '../../sandbox/services/appEmergencyCommand/crews'
+import { emergencySocket, notices } from '../../sandbox/services/appEmergencyCommand/notices'
+import { placeNamed } from '../../sandbox/services/appEmergencyCommand/places'
+import { startWarning } from '../../sandbox/services/appEmergencyCommand/command'
+import { needWarning, type TurnOut } from '../../sandbox/services/appEmergencyCommand/records'
+import { signIn } from '../support/signIn'
+
+export const button = (within: Page | Locator, name: string | RegExp) =>
+  within.getByRole('button', { name, exact: true })
+export const radio = (within: Page | Locator, name: string | RegExp) => within.getByRole('radio', { name, exact: true })
+export const sheet = (page: Page, name: string) => page.getByRole('dialog', { name, exact: true })
+export const drawn = (page: Page, type: string) => page.locator(`[data-type="${type}"]`)
+export const toast = (page: Page, text: string) => expect(page.locator('.toast', { hasText: text })).toBeVisible()
+
+/** Waits for the dialog that says something, and presses one of its buttons. */
+export const answer = (page: Page, says: string, name: string) =>
+  button(page.getByRole('alertdialog').filter({ hasText: says }), name).click()
+
+/** Lets the phone's time pass until something holds: polls come every few seconds. */
+export const inTime = (page: Page, holds: () => Promise<unknown>) =>
+  expect(async () => {
+    await page.clock.fastForward(6000)
+    await holds()
+  }).toPass()
+
+export const soon = { timeout: 1500 }
+
+/** From the sign-in to the map, listening, with the user's position on it. */
+export async function openCommand(page: Page, loginName: string) {
+  const before = emergencySocket.listeners().length
+  await signIn(page, loginName)
+  await button(page, '应急调度').click()
+  await expect.poll(() => emergencySocket.listeners().length).toBeGreaterThan(before)
+  await page.clock.fastForward(2000)
+  await expect(drawn(page, 'marker_current_position')).toBeAttached()
+}
+
+/** A warning that everybody has read already. */
+export function inWarning() {
+  const earlier = notices.value.length
+  startWarning()
+  for (const notice of notices.value.slice(earlier)) notice.state = 1
+}
+
+/** A crew that has turned out before the walk begins. */
+export const isOut = (userId: number, place?: string, line: Partial<TurnOut> = {}) =>
+  addTurnOut({
+    startId: needWarning().startId,
+    userId,
+    pointId: place ? placeNamed(place).oid : 0,
+    mainCars: '粤A·D1001',
+    ...line,
+  })
+
+export async function chooseMainCar(page: Page, plate: string) {
+  await button(page, '点击选择').click()
+  const drawer = sheet(page, '出勤车辆选择')
+  await radio(drawer, plate).click()
+  await button(drawer, '确定').click()
+}
+
+export async function takePhoto(page: Page) {
+  await button(page, '添加照片').click()
+  await button(page, '拍照').click()
+  await expect(button(page, '查看照片1')).toBeVisible()
+}
+
+/** Moves the map under the mark, once it reports its moves. */
+export async function dragMap(page: Page, right: number, down: number) {
+  await expect(page.locator('.ecMap[data-ready=true]')).toBeVisible()
+  await page.mouse.move(200, 420)
+  await page.mouse.down()
+  await page.mouse.move(200 + right, 420 + down, { steps: 4 })
+  // A finger that rests before it lets go leaves the map where it is.
+  await page.clock.runFor(300)
+  await page.mouse.up()
+}
