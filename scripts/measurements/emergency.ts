@@ -17,7 +17,8 @@ const poll = 6000
 function crowdTheCity() {
   startWarning()
   notices.value = []
-  const spot = (index: number, perRow: number) => crossing((index % perRow) - perRow / 2, Math.floor(index / perRow) - 12)
+  const spot = (index: number, perRow: number) =>
+    crossing((index % perRow) - perRow / 2, Math.floor(index / perRow) - 12)
   const plates = Array.from({ length: 300 }, (_, index) => `粤B·${index}`)
   cars.value.push(...plates.map((plate, index) => ({ ...cars.value[1]!, plate, depot: spot(index, 14) })))
   addTurnOut({ startId: needWarning().startId, userId: 2156, otherCars: plates.join() })
