@@ -2,6 +2,7 @@
 export { appEmergencyCommand } from './appEmergencyCommand'
 export { appHome } from './appHome'
 export { appIndex } from './appIndex'
+export { appPipeInspect } from './appPipeInspect'
 export { appWorkLog } from './appWorkLog'
 export { common } from './common'
 export { dailyDuty } from './dailyDuty'

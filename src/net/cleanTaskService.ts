@@ -1,23 +1,55 @@
-import type { CleanedFacilities, PipeStat } from './patrolRecords'
-import { by, service, type Id, type Unsettled } from './serviceTable'
+import type { CleanedFacilities, PipeStat, PlaceOwner } from './patrolRecords'
+import { by, service, type Id, type Page, type Paged, type Unsettled } from './serviceTable'
+
+export interface CleanTask extends PlaceOwner {
+  id: Id
+  name: string
+  /** "待清疏" while it can be worked on. */
+  status: string
+  source: string
+  roadStart: string
+  roadEnd: string
+  teamName: string
+  /** The outline of the work, a polygon in the city's grid. */
+  wkt: string
+}
+
+/** The pipes and wells that were cleaned. Diameters in millimetres, separated by commas; length in metres. */
+export type CleanedFigures = { diameter: string; lineLen: number; wellCount: number; combCount: number }
+
+/** Lists of choices are separated by commas. */
+export type CleanReport = CleanedFigures &
+  Record<'roadStart' | 'roadEnd' | 'cleanDate' | 'sort' | 'type' | 'cleanType', string> & {
+    taskId: Id
+    usids: string[]
+    fileIds: Id[]
+  }
+
+export type CleanOrder = Record<'source' | 'name' | 'roadStart' | 'roadEnd' | 'tags' | 'remark', string> & {
+  team: Id
+  usids: string[]
+  fileIds: Id[]
+}
 
 /** Cleaning tasks, from the start to the review. */
 export const cleanTaskService = service({
   /** `taskLink` knows which task runs; its `id` goes along. */
   cleanTaskRelaSave: by.sendGet<{ bizType: string; bizId: Id; id: Id }>(),
   getCleanReportFacilityStat: by.postJsonBody<CleanedFacilities, PipeStat>(),
+  getCleanTaskCount: by.sendGet<void, number | undefined>(),
+  getCleanTaskAppList: by.sendGet<Page & { keyWord: string; status: string }, Paged<CleanTask>>(),
+  startClean: by.postJsonBody<{ id: Id; securityRecordId: Id }>(),
+  /** With `isEndClean` the task goes to its review. */
+  getCleanTaskSaveDetail: by.postJsonStringifyData<{ isEndClean: boolean }, CleanReport>(),
+  /** All that has been reported for the task so far. */
+  getTaskDetailFacility: by.sendGet<{ id: Id }, PlaceOwner & CleanedFigures>(),
+  saveEmergencyCleanTask: by.postJsonBody<CleanOrder, { id: Id }>(),
 
   // No screen needs these yet.
   getAllUserCompany: by.sendGet<Unsettled>(),
-  getCleanTaskCount: by.sendGet<Unsettled>(),
-  getCleanTaskAppList: by.sendGet<Unsettled>(),
   getCleanTaskById: by.sendGet<Unsettled>(),
   getCleanTaskDetail: by.sendGet<Unsettled>(),
-  getCleanTaskSaveDetail: by.postJsonStringifyData<Unsettled, Unsettled>(),
-  getTaskDetailFacility: by.sendGet<Unsettled>(),
   saveTaskDetailFacility: by.postJsonBody<Unsettled>(),
-  startClean: by.postJsonBody<Unsettled>(),
-  saveEmergencyCleanTask: by.postJsonBody<Unsettled>(),
   cleanTaskReviewCheck: by.sendGet<Unsettled>(),
   cleanTaskMonitorReview: by.sendGet<Unsettled>(),
   cleanTaskOperationsReview: by.sendGet<Unsettled>(),

@@ -9,6 +9,9 @@ export interface Ownership {
   district: string
 }
 
+/** Who looks after a place, and the city's district that it lies in. */
+export type PlaceOwner = Ownership & { region: string }
+
 /** The facilities of an area. Lengths in metres. */
 export interface PipeStat {
   wellCount: number
@@ -104,6 +107,7 @@ export type PatrolStart = {
 
 /** One patrol that was made in an area. */
 export interface PatrolRun {
+  patrolAreaName?: string
   taskInfo: {
     taskStartTime: string
     taskEndTime: string
@@ -179,6 +183,56 @@ export type BriefingDispatch = BriefingForm & { userIds: string }
 export type BriefingSignature = BriefingForm & { securitySendId: Id }
 
 /* ---- Reports ---- */
+
+/** What every report from the map says. */
+type ReportForm = {
+  subjectType: string
+  usid: string
+  facilityType: string
+  x: number
+  y: number
+  /** Metres around the place within which the facility was picked. */
+  bufferDistance: number
+  address: string
+  remark: string
+  fileIds: Id[]
+}
+
+export type OpenWellForm = ReportForm & {
+  wellCondition: string
+  /** The pipe that was looked into from the well. */
+  pipeUsid: string
+}
+
+export type OtherProblemForm = ReportForm & {
+  type: string
+  mixType?: string
+  responsibleUnit?: string
+  externalWaterType?: string
+  waterVolume?: string
+  /** Of a tagged pipe: what it looks like inside, and the photos that show this very pipe. */
+  pipeCondition?: string
+  linkedFileIds?: Id[]
+}
+
+/** Something that the user has filed: a report from the map, or a record of another area during a patrol. */
+export interface OwnPatrolRecord {
+  bizType: string
+  bizId: Id
+  createDate: string
+  summary?: string
+  address?: string
+}
+
+/** A row of the ledger of problems. */
+export interface ProblemPoint {
+  id: Id
+  type: string
+  status: string
+  address: string
+  createUserName: string
+  createDate: string
+}
 
 export interface Verdict {
   createUserName: string

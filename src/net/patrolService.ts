@@ -3,7 +3,10 @@ import type {
   BriefingSignature,
   Car,
   CleanedFacilities,
+  OpenWellForm,
+  OtherProblemForm,
   OtherProblemReport,
+  OwnPatrolRecord,
   PatrolArea,
   PatrolAreaKeyNode,
   PatrolAreaTask,
@@ -12,6 +15,8 @@ import type {
   PatrolRun,
   PatrolStart,
   PipeStat,
+  PlaceOwner,
+  ProblemPoint,
   SecurityBriefing,
   SecuritySend,
   Team,
@@ -39,11 +44,13 @@ export const patrolService = service({
     GridPoint & { buffer: number },
     { patrolAreaKeyNodeVO?: PatrolAreaKeyNode; patrolAreaVO?: PatrolArea }
   >(),
+  getCompanyAndDistrictByWkt: by.sendPost<{ wkt: string }, PlaceOwner | undefined>(),
 
   // Tasks
+  getTeamList: by.sendGet<{ type: string }, { id: Id; name: string }[] | undefined>(),
   patrolAreaTaskCount: by.sendGet<void, number | undefined>(),
   patrolAreaTaskList: by.sendGet<PatrolAreaTaskQuery, Paged<PatrolAreaTask>>(),
-  getAppMyTaskList: by.sendGet<Page, Paged<unknown>>(),
+  getAppMyTaskList: by.sendGet<Page, Paged<PatrolRun>>(),
   getPatrolAreaTaskByPatrolAreaId: by.postJsonBody<Page & { patrolAreaId: Id }, Paged<PatrolRun>>(),
 
   // Starting a patrol
@@ -66,6 +73,8 @@ export const patrolService = service({
   addPatrolAreaKeyNodeRecords: by.postJson<CheckIn & { lstFile: string }>(),
 
   // Safety briefings
+  /** The one that everybody signs on the way in. */
+  getDefaultSecurityBriefing: by.sendGet<{ useWays: PatrolKind }, SecurityBriefing | undefined>(),
   checkCleanTeamLeaderAuth: by.sendGet<void, boolean>(),
   getCanSendSecurityList: by.sendGet<{ useWays: PatrolKind }, SecurityBriefing[] | undefined>(),
   getSecuritySendList: by.sendGet<{ useWays: PatrolKind }, SecuritySend[] | undefined>(),
@@ -75,9 +84,13 @@ export const patrolService = service({
     Team[] | undefined
   >(),
   dispatchSecurityBriefing: by.postJson<BriefingDispatch>(),
-  securityRecordSign: by.sendGet<BriefingSignature>(),
+  securityRecordSign: by.sendGet<BriefingSignature, { id: Id } | undefined>(),
 
   // Reports
+  openWellReport: by.postJsonBody<OpenWellForm, { id: Id }>(),
+  otherProblemReport: by.postJsonBody<OtherProblemForm, { id: Id }>(),
+  getMyPatrolRecords: by.sendGet<Page, Paged<OwnPatrolRecord>>(),
+  patrolProblemParameterGetWebList: by.sendGet<Page & { useWays: PatrolKind; keyWord: string }, Paged<ProblemPoint>>(),
   getOtherProblemReportDetail: by.sendGet<{ id: Id }, OtherProblemReport>(),
   patrolProblemParameterGetWebListDetail: by.sendGet<{ id: Id }, OtherProblemReport>(),
   otherReportDelete: by.sendGet<{ ids: Id }>(),
@@ -96,22 +109,15 @@ export const patrolService = service({
   getAllUserDistrictContainNoPQ: by.sendGet<Unsettled>(),
   getUserCompanyAndAllDistrict: by.sendGet<Unsettled>(),
   getRegionByWkt: by.sendGet<Unsettled>(),
-  getCompanyAndDistrictByWkt: by.sendPost<Unsettled>(),
-  getTeamList: by.sendGet<Unsettled>(),
-  getDefaultSecurityBriefing: by.sendGet<Unsettled>(),
   uploadSignPic: by.sendGet<Unsettled>(),
   findPatrolAreaByTaskId: by.sendGet<Unsettled>(),
   getDetailByTaskId: by.sendGet<Unsettled>(),
-  getMyPatrolRecords: by.sendGet<Unsettled>(),
-  openWellReport: by.postJsonBody<Unsettled>(),
-  otherProblemReport: by.postJsonBody<Unsettled>(),
   getWellReportDetail: by.sendGet<Unsettled>(),
   getQvReportDetail: by.sendGet<Unsettled>(),
   getQVReportLine: by.sendGet<Unsettled>(),
   getWellUpLine: by.sendGet<Unsettled>(),
   wellReportDelete: by.sendGet<Unsettled>(),
   qvReportDelete: by.sendGet<Unsettled>(),
-  patrolProblemParameterGetWebList: by.sendGet<Unsettled>(),
   patrolProblemParameterHandle: by.sendGet<Unsettled>(),
   patrolProblemParameterAudit: by.sendGet<Unsettled>(),
 })

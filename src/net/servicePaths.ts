@@ -175,6 +175,14 @@ const folders = {
       checkChartLog: 'checkChartLog',
       getOperateFacilityBySelf: 'getOwnerOperateLogsInfo',
     },
+    '/pipeModifyProject/': {
+      getModifyProjectCount: 'appCount',
+      getModifyProjectList: 'appList',
+      getModifyProjectPipes: 'relatedPipes',
+      saveModifyProjectPipes: 'relatePipes',
+      getModifyPatrolList: 'patrolList',
+      saveModifyPatrol: 'savePatrol',
+    },
     '/pipeQuery/': {
       queryPipeByWkt: 'simpleQueryPipeLayerFeatureByWkt',
       queryPipeByGeometry: 'queryPipeLayerFeatureByPoint',

@@ -54,15 +54,15 @@ test('every tile leads to its screen, and back', async ({ page, phone }) => {
   await phone.answers({ position: { answer: 'silent' } })
   readAll(findAccount('chenjing')!)
   await signIn(page, 'chenjing')
-  const notOpenYet = page.getByText('功能暂未开放!')
-  const unopened = ['管网巡查', '清疏养护']
+  const briefing = page.getByRole('dialog', { name: '安全交底' })
+  const briefedFirst = ['管网巡查', '清疏养护']
   // The one opens other tiles, the other a screen inside the map, from which the way leads over the map.
   const others = ['专题工作', '井盖维修']
-  const opened = everything.filter((text) => !others.includes(text) && !unopened.includes(text))
-  for (const text of unopened) {
+  const opened = everything.filter((text) => !others.includes(text) && !briefedFirst.includes(text))
+  for (const text of briefedFirst) {
     await tile(page, text).click()
-    await expect(notOpenYet).toBeVisible()
-    await expect(notOpenYet).toBeHidden()
+    await briefing.getByRole('button', { name: '取消' }).click()
+    await expect(briefing).toBeHidden()
   }
   for (const text of opened) await openAndReturn(page, tile(page, text))
 

@@ -1,0 +1,53 @@
+import { patrolService, type BriefingSignature, type PatrolKind, type SecurityBriefing } from '@/net/patrolService'
+import { RequestFailure } from '@/net/requestFailure'
+import { getPath, uploadImg } from '@/net/requestLayer'
+import type { Id } from '@/net/serviceTable'
+import { useSend } from '@/net/useSend'
+import { cleanTaskStore } from '@/session/cleanTaskStore'
+import { patrolTaskStore } from '@/session/patrolTaskStore'
+import { tellError, warn } from '../inspectionUtils'
+
+export const taskStoreOf = (kind: PatrolKind) => (kind === '清疏' ? cleanTaskStore : patrolTaskStore)
+
+export const countWaitingBriefings = async (useWays: PatrolKind) =>
+  (await patrolService.getSecuritySendList({ useWays }))?.length
+
+/** What every request about a briefing says of it. */
+export const aboutBriefing = ({ id, type, auth }: SecurityBriefing, useWays: PatrolKind) => ({
+  securityId: id,
+  type,
+  company: auth?.company ?? '',
+  useWays,
+})
+
+export const uploadFailed = '签名上传失败，请稍后再试'
+export class SignatureNotStored extends RequestFailure {}
+
+/** Answers the stored file's id, or '' when the server names none. */
+export async function uploadSignature(picture: string): Promise<Id> {
+  try {
+    const reply = await uploadImg(getPath('uploadSignPic'), '', 'securityRecord', picture, `${Date.now()}.jpg`)
+    return (reply.data as { id?: Id } | null | undefined)?.id ?? ''
+  } catch {
+    throw new SignatureNotStored(uploadFailed)
+  }
+}
+
+/** Stores a signature and signs with it. Answers nothing when that has failed; the user has been told. */
+export function useSigning(failed = '签名提交失败，请稍后再试') {
+  const send = useSend()
+  return async (picture: string, record: Omit<BriefingSignature, 'files'>) => {
+    if (!picture) return warn('请先签名再提交')
+    return send(
+      async () => {
+        const files = await uploadSignature(picture)
+        if (!files) throw new SignatureNotStored(uploadFailed)
+        return patrolService.securityRecordSign({ ...record, files })
+      },
+      {
+        unsure: false,
+        failed: (error) => (error instanceof SignatureNotStored ? tellError(uploadFailed)('') : tellError(failed)(error)),
+      },
+    )
+  }
+}

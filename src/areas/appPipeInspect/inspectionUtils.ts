@@ -1,0 +1,20 @@
+import { withReason } from '@/net/requestFailure'
+import { toast } from '@/shell/dialogs'
+
+export const warn = (text: string) => void toast(text, { icon: 'warning' })
+
+/** For `failed` and `onFailure`: says these words, and after them the server's. */
+export const tellError = (text: string) => withReason(text, ': ')
+
+/** Rounds what has more decimals than wanted. What is no number stays as it is, and nothing reads "-". */
+export function dotNumFixed(value: number | string | null | undefined, decimals = 2) {
+  if (!value && value !== 0) return '-'
+  const [, fraction = ''] = String(value).split('.')
+  return Number.isFinite(Number(value)) && fraction.length > decimals ? Number(value).toFixed(decimals) : value
+}
+
+/** A field of a record, where underscores lead into nested ones: `taskInfo_runType`. */
+export const fieldAt = (record: unknown, path: string): unknown =>
+  path.split('_').reduce((level, name) => (level as Record<string, unknown> | null | undefined)?.[name], record)
+
+export const distinct = <T>(values: T[]) => [...new Set(values)]

@@ -1,0 +1,45 @@
+import { getLocateInfo } from '@/location/locateHelper'
+import { patrolService, type PatrolAreaKeyNode } from '@/net/patrolService'
+import type { Id } from '@/net/serviceTable'
+import { required } from '@/net/useRequest'
+import { useSend } from '@/net/useSend'
+import { alert } from '@/shell/dialogs'
+import { eventBus } from '@/shell/eventBus'
+import { behindMask } from '@/shell/loadingMask'
+import { openScreen } from '@/shell/navigation'
+import { tellError, warn } from '../inspectionUtils'
+import { reachOf } from './patrolRules'
+
+/** Whether the user stands close enough to a key point. If not, the user is told why. */
+export async function judgeDistance(keyPoint: PatrolAreaKeyNode, text = '正在获取位置信息') {
+  const reach = reachOf(keyPoint, await behindMask(getLocateInfo, text))
+  if (reach === 'unknown') warn('获取位置坐标失败，请确认GPS定位服务已开启或定位权限已分配成功')
+  if (reach === 'far') void alert({ title: '提示', message: '请巡视至关键节点处再点击打卡！' })
+  return reach === 'near'
+}
+
+/** Checks in, or for the last key point opens its page. Answers whether one of the two has happened. */
+export function useCheckIn() {
+  const send = useSend()
+
+  return async (keyPointInfo: PatrolAreaKeyNode, patrolAreaTaskDetailId: Id) => {
+    const checkIn = { patrolAreaKeyNodeId: keyPointInfo.id, patrolAreaTaskDetailId }
+    const before = await send(() => required(patrolService.getPatrolAreaKeyNodeBeforeRecord(checkIn)), {
+      text: '正在获取区域打卡情况信息',
+      failed: tellError('获取巡查区域打卡信息失败'),
+      unsure: false,
+    })
+    if (!before) return false
+    const { idLastNode, inspectionPerformanceText } = before.result
+    if (idLastNode) return openScreen('in-keyPointCheckIn', { query: { keyPointInfo, inspectionPerformanceText } })
+
+    const sent = await send(() => patrolService.addPatrolAreaKeyNodeRecords({ ...checkIn, lstFile: '' }), {
+      text: '正在打卡',
+      done: '打卡成功',
+      failed: tellError('打卡失败，请稍后再试'),
+      unsure: false,
+    })
+    if (sent) eventBus.emit('patrolSubjectRefreshMap')
+    return Boolean(sent)
+  }
+}

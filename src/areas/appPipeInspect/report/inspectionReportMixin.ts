@@ -1,0 +1,131 @@
+import dayjs from 'dayjs'
+import { reactive, shallowRef } from 'vue'
+import { firstMissing, type FormRow } from '@/components/form/formRows'
+import type { ViewRow } from '@/components/form/viewRows'
+import type { PhotoGroup } from '@/components/photos/photoGroups'
+import { locationService } from '@/location/locationService'
+import { patrolService, type PlaceOwner } from '@/net/patrolService'
+import type { Id } from '@/net/serviceTable'
+import { useRequest } from '@/net/useRequest'
+import { useSend } from '@/net/useSend'
+import { taskLink } from '@/session/taskLink'
+import { userStore } from '@/session/userStore'
+import { useScreen, type Visit } from '@/shell/navigation'
+import type { ScreenName } from '@/shell/screen'
+import { warn } from '../inspectionUtils'
+import type { FacilityRecord } from '../map/patrolFacilityQuery'
+import type { ReportQuery } from '../routes'
+
+/** Calls `begin` for each new report, and not when the user comes back to one from the map. */
+export function useOpening<N extends ScreenName>(begin: (query: Visit<N>['query']) => void) {
+  let current: string | undefined
+  useScreen<N>({
+    entered({ opening, query }) {
+      if (opening !== current) begin(query)
+      current = opening
+    },
+  })
+}
+
+type SlotDefinition = Omit<PhotoGroup, 'uploadImgs' | 'imgIds' | 'date'>
+
+/** The photos of a report, which are stored as they are taken. */
+export function usePicList(definitions: SlotDefinition[]) {
+  const emptySlots = (): PhotoGroup[] =>
+    definitions.map((slot) => ({
+      address: '',
+      ...slot,
+      limit: slot.limit || 9,
+      date: dayjs().format('YYYY-MM-DD'),
+      uploadImgs: [],
+      imgIds: [],
+    }))
+  const photos = reactive({
+    picList: emptySlots(),
+    initPicList: (): void => void (photos.picList = emptySlots()),
+    fileIds: (): string[] => photos.picList.flatMap(({ imgIds = [] }) => imgIds),
+  })
+  return photos
+}
+export type Photos = ReturnType<typeof usePicList>
+
+/** What a report lacks first, in words for the user. */
+export function reportFault<F extends object>(rows: FormRow<F>[], form: F, { picList }: Pick<Photos, 'picList'>) {
+  const row = firstMissing(rows, form)
+  if (row) return `${['text', 'area', 'number'].includes(row.as) ? '请输入' : '请选择'}${row.label}`
+  const slot = picList.find(({ require, imgIds }) => require && !imgIds?.length)
+  return slot && `请上传${slot.title}`
+}
+
+/** Who looks after a shape. A report can do without, so a failure leaves it empty. */
+export const useAreaInfo = () =>
+  useRequest((wkt: string) => patrolService.getCompanyAndDistrictByWkt({ wkt }), { when: 'asked' })
+
+export type ReportHead = Partial<FacilityRecord & PlaceOwner>
+
+interface FacilityReport<F> {
+  bizType: string
+  emptyForm: () => F
+  rows: FormRow<F>[]
+  slots: SlotDefinition[]
+  begun?: () => void
+}
+
+/** What the reports about a picked facility share: its place and address, the photos, and the way to the server. */
+export function useFacilityReport<F extends { address: string; remark: string }>(report: FacilityReport<F>) {
+  const uploadForm = reactive(report.emptyForm()) as F
+  const photos = usePicList(report.slots)
+  const picked = shallowRef<ReportQuery>()
+  const curTime = shallowRef('')
+  const areaInfo = useAreaInfo()
+
+  /** What the user has typed meanwhile stays. */
+  async function getAddress({ x, y }: FacilityRecord) {
+    const asked = picked.value
+    if (x === undefined || y === undefined) return
+    const found = await locationService.getLocationAddressByGzPoint({ x, y }).catch(() => undefined)
+    if (asked === picked.value) uploadForm.address ||= found?.formattedAddress ?? asked?.facilityInfo.addr ?? ''
+  }
+
+  useOpening<'in-openWellReport'>((query) => {
+    picked.value = query.facilityInfo ? query : undefined
+    curTime.value = dayjs().format('YYYY-MM-DD HH:mm:ss')
+    Object.assign(uploadForm, report.emptyForm())
+    photos.initPicList()
+    report.begun?.()
+    if (!picked.value) return
+    void areaInfo.load(query.facilityInfo.wkt)
+    void getAddress(query.facilityInfo)
+  })
+
+  const headRows: ViewRow<ReportHead>[] = [
+    { label: '上报人', text: () => userStore.getUserInfo()?.name },
+    { label: '上报时间', text: () => curTime.value },
+    { label: '分公司', text: 'company' },
+    { label: '行政区', text: 'region' },
+    { label: '片区', text: 'district' },
+  ]
+
+  function commonFields({ subjectType, bufferDistance, facilityInfo }: ReportQuery) {
+    const { usid = '', facilityType = '', x = 0, y = 0 } = facilityInfo
+    const { address, remark } = uploadForm
+    return { subjectType, bufferDistance, usid, facilityType, x, y, address, remark, fileIds: photos.fileIds() }
+  }
+
+  const send = useSend()
+  async function submit(save: (fields: ReturnType<typeof commonFields>) => Promise<{ id: Id } | undefined>) {
+    const fault = picked.value ? reportFault(report.rows, uploadForm, photos) : '请先选择设施'
+    if (fault) return warn(fault)
+    const options = { done: '上报成功', failed: '上报失败，请稍后再试', back: true }
+    const sent = await send(() => save(commonFields(picked.value!)), options)
+    if (sent?.result) void taskLink.connectPatrolTask({ bizType: report.bizType, bizId: sent.result.id })
+  }
+
+  const head = (): ReportHead => ({ ...picked.value?.facilityInfo, ...areaInfo.data })
+  return { uploadForm, photos, picked, head, headRows, submit }
+}
+
+export const facilityRows: ViewRow<ReportHead>[] = [
+  { label: '设施类型', text: 'facilityType' },
+  { label: '标识码', text: 'usid' },
+]
