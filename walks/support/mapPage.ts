@@ -1,6 +1,7 @@
 import type { JSHandle, Page } from '@playwright/test'
 import type { VNode } from 'vue'
 import type { MapPage } from '../../src/areas/appIndex/page/mapPage'
+import type { MapHost } from '../../src/map/useMap'
 import type { GridPoint } from '../../src/net/pipeTypes'
 
 /** A button of the map page, by its label. */
@@ -14,26 +15,29 @@ export async function openModule(page: Page, entry: string) {
   await tile.click()
 }
 
-/** Taps a place of the city's grid, which has to be in sight. */
-export async function tapMap(page: Page, place: GridPoint, times = 1) {
-  const spot = await page.evaluate(async (point) => {
-    const { baseView } = await window.mapStore.getUpArcgis()
-    const find = () => {
-      const { left, top } = baseView.container.getBoundingClientRect()
-      const { x, y } = baseView.toScreen(point)
-      return { x: left + x, y: top + y }
-    }
-    // The map may be on its way, or making room for a panel.
-    let still = 0
-    let found = find()
-    while (still < 5) {
-      await new Promise(requestAnimationFrame)
-      const now = find()
-      still = now.x === found.x && now.y === found.y ? still + 1 : 0
-      found = now
-    }
-    return found
-  }, place)
+/** Taps a place of the city's grid, which has to be in sight. A page with a map of its own hands in its `mapHost`. */
+export async function tapMap(page: Page, place: GridPoint, times = 1, host?: JSHandle<MapHost>) {
+  const spot = await page.evaluate(
+    async ({ point, own }) => {
+      const { baseView } = own?.map ?? (await window.mapStore.getUpArcgis())
+      const find = () => {
+        const { left, top } = baseView.container.getBoundingClientRect()
+        const { x, y } = baseView.toScreen(point)
+        return { x: left + x, y: top + y }
+      }
+      // The map may be on its way, or making room for a panel.
+      let still = 0
+      let found = find()
+      while (still < 5) {
+        await new Promise(requestAnimationFrame)
+        const now = find()
+        still = now.x === found.x && now.y === found.y ? still + 1 : 0
+        found = now
+      }
+      return found
+    },
+    { point: place, own: host },
+  )
   for (let tap = 0; tap < times; tap++) await page.touchscreen.tap(spot.x, spot.y)
 }
 
@@ -53,19 +57,24 @@ export const placeInView = (page: Page) =>
  *
  *     await (await mapPage(page)).evaluate((map) => map.drawReportArea())
  */
-export const mapPage = (page: Page): Promise<JSHandle<MapPage>> =>
-  page.evaluateHandle(() => {
+export const mapPage = (page: Page) => provided<MapPage>(page, 'mapPage')
+
+/** What the shown map page, of whatever kind, shares with its panels. */
+export const mapHost = (page: Page) => provided<MapHost>(page, 'mapHost')
+
+const provided = <T>(page: Page, name: string) =>
+  page.evaluateHandle((wanted) => {
     /** Whoever stands on the page was given it. */
-    function givenTo(node?: VNode | null): MapPage | undefined {
+    function givenTo(node?: VNode | null): unknown {
       const { component, children } = node ?? {}
       if (!component) return Array.isArray(children) ? firstOf(children as VNode[]) : undefined
-      const { provides, subTree } = component as typeof component & { provides: Record<symbol, MapPage> }
+      const { provides, subTree } = component as typeof component & { provides: Record<symbol, unknown> }
       for (let level = provides; level; level = Object.getPrototypeOf(level)) {
-        const key = Object.getOwnPropertySymbols(level).find(({ description }) => description === 'mapPage')
+        const key = Object.getOwnPropertySymbols(level).find(({ description }) => description === wanted)
         if (key) return level[key]
       }
       return givenTo(subTree)
     }
     const firstOf = (nodes: VNode[]) => nodes.map(givenTo).find(Boolean)
-    return givenTo((document.querySelector('#app') as unknown as { _vnode: VNode })._vnode)!
-  })
+    return givenTo((document.querySelector('#app') as unknown as { _vnode: VNode })._vnode)
+  }, name) as Promise<JSHandle<T>>

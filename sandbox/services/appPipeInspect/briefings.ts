@@ -17,7 +17,11 @@ const briefing = (id: number, useWays: PatrolKind, title: string, rules: string[
 
 /** The first of each kind is the one that everybody signs on the way in. */
 const briefings = [
-  briefing(1, '巡查', '管网巡查安全须知', ['穿好反光衣，开井前摆放路锥和警示牌。', '开井后先通风，严禁下井，严禁明火。', '离开前盖好井盖并复查。']),
+  briefing(1, '巡查', '管网巡查安全须知', [
+    '穿好反光衣，开井前摆放路锥和警示牌。',
+    '开井后先通风，严禁下井，严禁明火。',
+    '离开前盖好井盖并复查。',
+  ]),
   briefing(2, '巡查', '雨天巡查安全交底', ['两人同行，涉水前用探杆探路。', '远离漩涡、电杆和配电箱。']),
   briefing(3, '清疏', '清疏作业安全须知', ['先通风、再检测、后作业。', '下井须经审批，系好安全绳，井上两人监护。']),
   briefing(4, '清疏', '高压冲洗安全交底', ['喷头入管后方可加压。', '作业区围蔽，专人疏导交通。']),
@@ -52,7 +56,8 @@ const sentBy = (user: Account, id: number) =>
   dispatches.value.find(({ securityId, leader }) => securityId === id && leader === user.id)
 
 function mustLead(user: Account, useWays: string) {
-  if (!(useWays === '清疏' ? leadsCleaning(user) : user.roles.includes('zoom-leader'))) throw new Refusal('只有班长可以派发安全交底')
+  if (!(useWays === '清疏' ? leadsCleaning(user) : user.roles.includes('zoom-leader')))
+    throw new Refusal('只有班长可以派发安全交底')
 }
 
 const waitsFor = (user: Account, { id, team }: Dispatch) =>
@@ -74,7 +79,9 @@ export const briefingServices: Handlers = {
 
   '/vrek/securitySend/getSecuritySendList': takes.get(({ user, params }): SecuritySend[] =>
     dispatches.value
-      .filter((one) => one.leader !== user.id && waitsFor(user, one) && briefingOf(one.securityId).useWays === params.useWays)
+      .filter(
+        (one) => one.leader !== user.id && waitsFor(user, one) && briefingOf(one.securityId).useWays === params.useWays,
+      )
       .map(({ id, team, extraContent, securityId }) => ({
         securitySendId: id,
         teamId: team.teamId,

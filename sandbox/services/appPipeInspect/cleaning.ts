@@ -42,7 +42,10 @@ export const cleaningServices: Handlers = {
 
   '/vrek/cleanTask/appList': takes.get(({ params }) => {
     const { keyWord = '', status } = params
-    return pageOf(cleanTasks.value.filter((task) => task.name.includes(keyWord) && (!status || task.status === status)), params)
+    return pageOf(
+      cleanTasks.value.filter((task) => task.name.includes(keyWord) && (!status || task.status === status)),
+      params,
+    )
   }),
 
   '/vrek/cleanTask/startClean': takes.json(({ user, params }) => {

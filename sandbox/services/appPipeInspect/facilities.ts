@@ -9,7 +9,8 @@ import { inside, near } from '../../city/queries'
 import { areaWkt, boxRing, lengthOf } from '../../city/shapes'
 import { Refusal, takes, type Handlers } from '../../handler'
 
-const pathOf = (wkt: string) => (String(wkt).match(/-?[\d.]+ -?[\d.]+/g) ?? []).map((pair) => pair.split(' ').map(Number))
+const pathOf = (wkt: string) =>
+  (String(wkt).match(/-?[\d.]+ -?[\d.]+/g) ?? []).map((pair) => pair.split(' ').map(Number))
 
 export function ownerAt(place: GridPoint): PlaceOwner {
   const { name = '', district = '' } = subZoneAt(place) ?? {}
@@ -48,7 +49,10 @@ export const countedGroupsOf = (features: Feature[]) =>
     ...group,
     features: group.features.map((feature) => {
       const value = feature.fieldDetails.find(({ fieldName }) => fieldName === 'sort')?.value ?? ''
-      return { ...feature, fieldDetails: [...feature.fieldDetails, { key: '统计类别', fieldName: 'stat_pipetype', value }] }
+      return {
+        ...feature,
+        fieldDetails: [...feature.fieldDetails, { key: '统计类别', fieldName: 'stat_pipetype', value }],
+      }
     }),
   }))
 

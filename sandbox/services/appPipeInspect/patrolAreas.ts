@@ -24,7 +24,13 @@ function area(id: number, name: string, box: Box, keyPoints: [name: string, x: n
     remark: '',
     wkt,
     tags: (id % 2 ? ['学校', '易涝点'] : ['主干道']).map((tag) => ({ tag })),
-    lstPatrolAreaKeyNode: keyPoints.map(([name, x, y], at) => ({ id: id * 1000 + at, name, x, y, address: addressText({ x, y }) })),
+    lstPatrolAreaKeyNode: keyPoints.map(([name, x, y], at) => ({
+      id: id * 1000 + at,
+      name,
+      x,
+      y,
+      address: addressText({ x, y }),
+    })),
     // Counted when somebody first asks: the sandbox starts sooner.
     get pipeStat() {
       return (pipeStat ??= statOf(inside(wkt)))

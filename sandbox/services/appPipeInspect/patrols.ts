@@ -31,7 +31,8 @@ const cars = ['粤A3K218', '粤A7D605', '粤AB9132', '粤AF0476', '粤AH5589', '
 }))
 
 function pastRun(area: Area, daysAgo: number): Run {
-  const at = (minutes: number) => timeText(dayjs(now()).startOf('day').subtract(daysAgo, 'day').add(minutes, 'minute').valueOf())
+  const at = (minutes: number) =>
+    timeText(dayjs(now()).startOf('day').subtract(daysAgo, 'day').add(minutes, 'minute').valueOf())
   const id = newId()
   const isByCar = daysAgo % 2 === 1
   return {
@@ -54,7 +55,10 @@ function pastRun(area: Area, daysAgo: number): Run {
 /** The newest first. One area has been patrolled this morning. */
 export const runs = remember<Run[]>(() => [
   pastRun(patrolAreas[3]!, 0),
-  ...[1, 2, 3, 4, 5, 6, 7].flatMap((daysAgo) => [pastRun(patrolAreas[0]!, daysAgo), pastRun(patrolAreas[daysAgo]!, daysAgo)]),
+  ...[1, 2, 3, 4, 5, 6, 7].flatMap((daysAgo) => [
+    pastRun(patrolAreas[0]!, daysAgo),
+    pastRun(patrolAreas[daysAgo]!, daysAgo),
+  ]),
 ])
 
 const runsToday = (area: Area) =>
@@ -82,7 +86,10 @@ function performanceOf(run: Run): NonNullable<PatrolRun['inspectionPerformance']
     value: links.filter(({ bizType }) => bizType === key).map(({ bizId }) => ({ bizId })),
   }))
   const counts = groups.map(({ key, value }) => `${key}${value.length}宗`).join('，')
-  return { info: counts ? `本次巡视共上报${links.length}宗：${counts}。` : '本次巡视未上报问题。', lstInspectionPerformance: groups }
+  return {
+    info: counts ? `本次巡视共上报${links.length}宗：${counts}。` : '本次巡视未上报问题。',
+    lstInspectionPerformance: groups,
+  }
 }
 
 function recordOf(run: Run): PatrolRun {
@@ -131,7 +138,10 @@ export const patrolServices: Handlers = {
     const areas = patrolAreas.filter(
       ({ id, name, number }) => (!patrolAreaId || id === Number(patrolAreaId)) && `${name} ${number}`.includes(keyWord),
     )
-    return pageOf(areas.map(taskOf).filter((task) => !status || task.status === status), params)
+    return pageOf(
+      areas.map(taskOf).filter((task) => !status || task.status === status),
+      params,
+    )
   }),
 
   '/vrek/patrolArea/getPatrolAreaOrPointByPointAndBuffer': takes.get(({ params }) => {
@@ -179,15 +189,23 @@ export const patrolServices: Handlers = {
   '/vrek/patrolAreaTask/addPatrolAreaKeyNodeRecords': takes.form((call) => {
     const { run, node, isLast } = checkInOf(call)
     if (isCheckedIn(run, node.id)) return
-    const files = String(call.params.lstFile ?? '').split(',').filter(Boolean)
+    const files = String(call.params.lstFile ?? '')
+      .split(',')
+      .filter(Boolean)
     run.checkIns.push({ nodeId: node.id, time: timeText(), files: files.map((id) => ({ id })) })
     if (isLast) run.end = timeText()
   }),
 
   '/vrek/patrolAreaTask/getPatrolAreaTaskByPatrolAreaId': takes.json(({ params }) =>
-    pageOfRuns(runs.value.filter(({ area }) => area.id === Number(params.patrolAreaId)), params),
+    pageOfRuns(
+      runs.value.filter(({ area }) => area.id === Number(params.patrolAreaId)),
+      params,
+    ),
   ),
   '/vrek/patrolAreaTask/appMyTaskList': takes.get(({ user, params }) =>
-    pageOfRuns(runs.value.filter((run) => run.user.id === user.id), params),
+    pageOfRuns(
+      runs.value.filter((run) => run.user.id === user.id),
+      params,
+    ),
   ),
 }

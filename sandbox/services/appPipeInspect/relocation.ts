@@ -84,7 +84,9 @@ function entryOf({ projectId }: Call['params']) {
 export const relocationServices: Handlers = {
   '/vrek/pipeModifyProject/appCount': takes.get(({ params }) => asked(params).length),
   '/vrek/pipeModifyProject/appList': takes.get(({ params }) => pageOf(asked(params), params)),
-  '/vrek/pipeModifyProject/relatedPipes': takes.get(({ params }) => countedGroupsOf(featuresNumbered(entryOf(params).usids))),
+  '/vrek/pipeModifyProject/relatedPipes': takes.get(({ params }) =>
+    countedGroupsOf(featuresNumbered(entryOf(params).usids)),
+  ),
   '/vrek/pipeModifyProject/relatePipes': takes.json(({ params }) => {
     if (!featuresNumbered(params.usids).length) throw new Refusal('请选择要关联的管网')
     entryOf(params).usids = params.usids

@@ -67,21 +67,41 @@ function detailOf({ processInfo, auditInfo, user, fileIds, ...report }: Problem)
   const away = ({ x, y }: { x: number; y: number }) => Math.hypot(x - report.x, y - report.y)
   const sewageSystem = systems.toSorted((one, other) => away(one) - away(other))[0]!.name
   const fileList = fileIds.map((id) => ({ id }))
-  return { otherReportInfo: { ...report, ...owner, area: region, sewageSystem, createUserName: user.name, fileList }, processInfo, auditInfo }
+  return {
+    otherReportInfo: { ...report, ...owner, area: region, sewageSystem, createUserName: user.name, fileList },
+    processInfo,
+    auditInfo,
+  }
 }
 
 function recordsOf(user: Account): OwnPatrolRecord[] {
   const own = <Form extends { address: string }>(all: Filed<Form>[], bizType: string, summary: (one: Form) => string) =>
     all
       .filter((one) => one.user.id === user.id)
-      .map((one) => ({ bizType, bizId: one.id, createDate: one.createDate, address: one.address, summary: summary(one) }))
+      .map((one) => ({
+        bizType,
+        bizId: one.id,
+        createDate: one.createDate,
+        address: one.address,
+        summary: summary(one),
+      }))
   const reports = [
     ...own(problems.value, '其他问题', ({ type, remark }) => [type, remark].filter(Boolean).join('：')),
-    ...own(openedWells.value, '开井上报', ({ facilityType, usid, wellCondition }) => `${facilityType} ${usid} ${wellCondition}`),
+    ...own(
+      openedWells.value,
+      '开井上报',
+      ({ facilityType, usid, wellCondition }) => `${facilityType} ${usid} ${wellCondition}`,
+    ),
   ]
   const elsewhere = taskLinks.value
-    .filter(({ task, name, bizId }) => task === '巡查' && name === user.name && !reports.some((one) => one.bizId === bizId))
-    .map(({ bizType, bizId, time }) => ({ bizType, bizId, createDate: timeText(now() - (Date.now() - Date.parse(time))) }))
+    .filter(
+      ({ task, name, bizId }) => task === '巡查' && name === user.name && !reports.some((one) => one.bizId === bizId),
+    )
+    .map(({ bizType, bizId, time }) => ({
+      bizType,
+      bizId,
+      createDate: timeText(now() - (Date.now() - Date.parse(time))),
+    }))
   return [...reports, ...elsewhere].sort((one, other) => other.createDate.localeCompare(one.createDate))
 }
 
@@ -115,7 +135,8 @@ export const reportServices: Handlers = {
 
   '/vrek/otherReport/delete': takes.get(({ user, params }) => {
     const problem = problemOf(params.ids)
-    if (problem.user.id !== user.id && !user.roles.includes('zoom-leader')) throw new Refusal('只能删除自己上报的问题点')
+    if (problem.user.id !== user.id && !user.roles.includes('zoom-leader'))
+      throw new Refusal('只能删除自己上报的问题点')
     problems.value = problems.value.filter((one) => one !== problem)
     taskLinks.value = taskLinks.value.filter(({ bizId }) => bizId !== problem.id)
   }),

@@ -10,7 +10,13 @@ const patrol = {
 }
 const cleaning = { department: 203, position: '分公司/清疏员', menus: ['in-cleanSubject', 'gwyxt'] }
 
-const leader = { ...patrol, id: '1601', loginName: 'xunchabanzhang', name: '罗志强', roles: ['zoom-leader', everywhere] }
+const leader = {
+  ...patrol,
+  id: '1601',
+  loginName: 'xunchabanzhang',
+  name: '罗志强',
+  roles: ['zoom-leader', everywhere],
+}
 const member = { ...patrol, id: '1602', loginName: 'xunchazuyuan', name: '何小燕' }
 const cleanLeader = { ...cleaning, id: '1603', loginName: 'yanghubanzhang', name: '邓国华' }
 const cleaner = { ...cleaning, id: '1604', loginName: 'yanghuzuyuan', name: '潘建明' }

@@ -88,7 +88,12 @@ describe('layers', () => {
 
 describe('a patrol', () => {
   test("a task's view has the id of its area", () => {
-    const patrolArea = { id: 7, tags: [{ tag: '学校' }, { tag: '低洼' }], patrolAreaKeyNodeNumber: 4, auth: { company: '中' } }
+    const patrolArea = {
+      id: 7,
+      tags: [{ tag: '学校' }, { tag: '低洼' }],
+      patrolAreaKeyNodeNumber: 4,
+      auth: { company: '中' },
+    }
     const view = getTaskDetail({ id: 1, taskId: 1, company: '东', patrolArea } as unknown as PatrolAreaTask)
     expect(view).toMatchObject({ id: 7, taskId: 1, company: '中', tags: '学校,低洼', patrolAreaKeyNodeNumber: 4 })
   })
@@ -127,7 +132,10 @@ test("a tool's panel takes the place of all others, and a detail gives way to it
 })
 
 test('records read as they should', () => {
-  const extra = (type: string) => reportRows(type).slice(8, -2).map(({ label }) => label)
+  const extra = (type: string) =>
+    reportRows(type)
+      .slice(8, -2)
+      .map(({ label }) => label)
   expect(['错混接', '外水', '占压'].map(extra)).toEqual([['错混接类型', '责任单位'], ['外水类型', '水量(万吨/日)'], []])
   expect([fieldAt({ a: { b: 1 } }, 'a_b'), fieldAt({ a: null }, 'a_b')]).toEqual([1, undefined])
   expect([0, null, 2.5, 3.14159, 'x.yzw'].map((value) => dotNumFixed(value))).toEqual([0, '-', 2.5, '3.14', 'x.yzw'])

@@ -46,7 +46,8 @@ export function useSigning(failed = '签名提交失败，请稍后再试') {
       },
       {
         unsure: false,
-        failed: (error) => (error instanceof SignatureNotStored ? tellError(uploadFailed)('') : tellError(failed)(error)),
+        failed: (error) =>
+          error instanceof SignatureNotStored ? tellError(uploadFailed)('') : tellError(failed)(error),
       },
     )
   }

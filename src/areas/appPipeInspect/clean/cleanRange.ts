@@ -21,6 +21,9 @@ export async function describeRange() {
     required(getCleanReportFacilityStat(records)),
   ])
   const diameters = distinct(records.flatMap(({ d_s }) => d_s || [])).sort((a, b) => Number(a) - Number(b))
-  const length = [stat.ysLineLength, stat.wsLineLength, stat.hlLineLength].reduce((sum, one) => sum + (Number(one) || 0), 0)
+  const length = [stat.ysLineLength, stat.wsLineLength, stat.hlLineLength].reduce(
+    (sum, one) => sum + (Number(one) || 0),
+    0,
+  )
   return { ...areaInfo, ...stat, diameter: diameters.join(), lineLen: Number(dotNumFixed(length)) }
 }

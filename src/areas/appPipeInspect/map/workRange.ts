@@ -46,4 +46,10 @@ export const along = (area: Polygon, found: FacilityRecord[]) =>
 
 /** The kind of water that a facility's word names, for its colour. */
 export const waterOf = (facilityType = '') =>
-  facilityType.includes('雨水') ? 'rain' : facilityType.includes('污水') ? 'dirty' : facilityType.includes('合流') ? 'mix' : undefined
+  facilityType.includes('雨水')
+    ? 'rain'
+    : facilityType.includes('污水')
+      ? 'dirty'
+      : facilityType.includes('合流')
+        ? 'mix'
+        : undefined

@@ -22,7 +22,12 @@ export interface RelocationProject {
 }
 
 /** The photos of a record, by kind. */
-export const photoKinds = ['buildingSiteFileList', 'pipeCctvFileList', 'otherFileList', 'rectificationFileList'] as const
+export const photoKinds = [
+  'buildingSiteFileList',
+  'pipeCctvFileList',
+  'otherFileList',
+  'rectificationFileList',
+] as const
 export type PhotoKind = (typeof photoKinds)[number]
 
 export type PatrolTexts = {

@@ -63,7 +63,7 @@ export const useAreaInfo = () =>
 
 export type ReportHead = Partial<FacilityRecord & PlaceOwner>
 
-interface FacilityReport<F> {
+interface FacilityReport<F extends object> {
   bizType: string
   emptyForm: () => F
   rows: FormRow<F>[]

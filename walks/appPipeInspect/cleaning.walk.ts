@@ -1,0 +1,101 @@
+import dayjs from 'dayjs'
+import { now } from '../../sandbox/clock'
+import { cleanTasks } from '../../sandbox/services/appPipeInspect/cleaning'
+import { relocations } from '../../sandbox/services/appPipeInspect/relocation'
+import { choose, chooseSeveral, setDate } from '../support/controls'
+import { expect, test } from '../support/fixtures'
+import { openModule, tool } from '../support/mapPage'
+import { signIn } from '../support/signIn'
+import { button, dialog, lookAt, mapIsOpen, photograph, region, says, signOff, tap } from './inspection'
+
+/** Three wells of the sewer, and the middle of the pipe between the first two. */
+const [first, second, third] = [42730, 42760, 42790].map((x) => ({ x, y: 30184 }))
+const pipe = { x: 42745, y: 30184 }
+
+test('a crew reports what it has cleaned along a line, ends its task and raises an order', async ({ page }) => {
+  test.slow()
+  async function fillReport() {
+    await setDate(page, '清疏时间', dayjs(now()).format('YYYY-MM-DD'))
+    await chooseSeveral(page, '管网属性', '污水')
+    await chooseSeveral(page, '管网性质', '市政管网')
+    await choose(page, '清疏方式', '机械')
+  }
+
+  await signIn(page, 'yanghubanzhang')
+  await signOff(page, '清疏养护')
+  await tool(page, '清疏任务').click()
+  await expect(button(page, '开始清疏').first()).toBeVisible()
+  await button(page, '开始清疏').first().click()
+  await button(page, '清疏上报').click()
+  await lookAt(page, second!)
+  await tap(page, first!)
+  await expect(page.locator('.mapPanel')).toContainText('管线0条')
+  await tap(page, third!)
+  await says(page, '已选: 管线2条，管点3个')
+  await button(page, '反选').click()
+  await tap(page, third!)
+  await page.getByRole('button', { name: /管线2条，管点2个/ }).click()
+  await button(page, '下一步').click()
+  await button(page, '保存').click()
+  await says(page, '请选择清疏时间')
+  await fillReport()
+  await button(page, '保存').click()
+
+  await button(page, '结束清疏').click()
+  await fillReport()
+  await button(page, '提交').click()
+  await button(page, '工单上报').click()
+  expect(cleanTasks.value[0]).toMatchObject({
+    status: '待审核',
+    reports: [0, 1].map(() => ({ diameter: '600', lineLen: 60, wellCount: 2, sort: '污水' })),
+  })
+
+  await page.getByRole('radio', { name: '应急' }).click()
+  await page.getByLabel('区域名称').fill('泰城路积水点')
+  await page.getByLabel('路段起点').fill('西口')
+  await page.getByLabel('路段终点').fill('东口')
+  await button(page, '选择管线').click()
+  await button(page, '点选').click()
+  await tap(page, pipe)
+  await says(page, '已选: 管线1条，管点0个')
+  await button(page, '下一步').click()
+  await expect(region(page, '作业范围')).toContainText('30')
+  await button(page, '提交').click()
+  await says(page, '上报成功')
+  expect(cleanTasks.value[0]).toMatchObject({ name: '泰城路积水点', status: '待下派' })
+})
+
+test('a relocation project gets its pipes and a report from its site', async ({ page }) => {
+  test.slow()
+  await signIn(page, 'xunchazuyuan')
+  await openModule(page, '管线迁改')
+  await mapIsOpen(page)
+  await button(page, '项目列表').click()
+  await page.getByRole('button', { name: /泰城路地铁站/ }).click()
+  await expect(button(page, '新增巡查上报')).toBeHidden()
+  await button(page, '关联管网').click()
+  await button(page, '点选').click()
+  await lookAt(page, pipe)
+  await tap(page, pipe)
+  await says(page, '已选: 管线1条')
+  await button(page, '保存').click()
+  await expect(button(page, '修改关联管网')).toBeVisible()
+  expect(relocations.value[0]!.usids).toEqual(['s2'])
+
+  await tool(page, '实施项目').click()
+  await page.getByRole('button', { name: /泰城路地铁站/ }).click()
+  await button(page, '第2页').click()
+  const records = region(page, '巡查信息').getByRole('button', { name: /巡查上报/ })
+  await expect(records).toHaveCount(1)
+  await records.click()
+  await expect(dialog(page, '巡查信息')).toContainText('已完成 -%')
+  await expect(dialog(page, '巡查信息')).not.toContainText('整改情况')
+  await button(dialog(page, '巡查信息'), '关闭').click()
+
+  await button(page, '新增巡查上报').click()
+  await page.getByLabel('进度', { exact: true }).fill('75')
+  await photograph(page, '工地现场照片')
+  await button(page, '提交').click()
+  await expect(region(page, '巡查信息')).toContainText('共7条')
+  expect(relocations.value[0]!.patrols[0]).toMatchObject({ migrationProgress: 75, reporterUserName: '何小燕' })
+})
