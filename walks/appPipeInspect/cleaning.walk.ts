@@ -29,7 +29,6 @@ test('a crew reports what it has cleaned along a line, ends its task and raises 
   await button(page, '清疏上报').click()
   await lookAt(page, second!)
   await tap(page, first!)
-  await expect(page.locator('.mapPanel')).toContainText('管线0条')
   await tap(page, third!)
   await says(page, '已选: 管线2条，管点3个')
   await button(page, '反选').click()

@@ -1,6 +1,8 @@
 import { computed, shallowRef, watch } from 'vue'
 import { sameCode } from '@/components/form/options'
+import { mapUtils } from '@/map/mapUtils'
 import { useGraphicsLayer } from '@/map/useLayer'
+import { useMapHost } from '@/map/useMap'
 import { patrolService } from '@/net/patrolService'
 import { usePoll } from '@/net/usePoll'
 import { patrolTaskStore } from '@/session/patrolTaskStore'
@@ -11,6 +13,7 @@ import type { KeyPointEntry } from './events'
 
 /** Draws the key points of the running patrol, and those of the area that the user looks at. */
 export function useKeyPoints() {
+  const host = useMapHost()
   const layer = useGraphicsLayer('keyPointLayer', { index: 998 })
   const running = shallowRef<KeyPointEntry[]>([])
   const lookedAt = shallowRef<KeyPointEntry[]>([])
@@ -42,6 +45,7 @@ export function useKeyPoints() {
         attr: { ...record, type: 'keyPoint' },
       })
     }
+    if (host.map) mapUtils.setMapOrder(host.map.currentMap, layer.id, 100)
   })
 
   const progress = computed(() =>
