@@ -29,7 +29,9 @@ async function readFields(
 ): Promise<{ fields: Record<string, unknown>; files: File[] }> {
   if (!body.length) return { fields: {}, files: [] }
   if (/json/.test(type)) {
-    const record: unknown = JSON.parse(body.toString())
+    const text = body.toString()
+    // Some services take a bare text, such as a serial number, under the name of JSON.
+    const record: unknown = /^\s*[[{"]|^[1-9]\d{0,14}$/.test(text) ? JSON.parse(text) : text
     const named = typeof record === 'object' && !Array.isArray(record)
     return { fields: named ? { ...record } : { body: record }, files: [] }
   }

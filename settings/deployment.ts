@@ -17,6 +17,8 @@ export interface Deployment {
    * both counted in the picture's text as received.
    */
   codeFillers: [number, number]
+  /** Their names without 省 and 市. Lists leave them out of addresses. */
+  region: { province: string; city: string }
   /** By which the check of manhole-cover codes (`smmUrl`) knows the app. */
   wellCodeToken: string
   /** By which the checks of a drainage unit's filing may be read. Empty: the user's own session will do. */

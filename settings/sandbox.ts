@@ -47,6 +47,7 @@ export default {
   bodyCameraUrlPrefix: 'http://camera.velmora.example/play',
   cipherKey: 'sandbox-only-key',
   codeFillers: [24, 120],
+  region: { province: '广东', city: '广州' },
   wellCodeToken: 'sandbox-only-token',
   filingChecksToken: '',
   punchLogToken: '',

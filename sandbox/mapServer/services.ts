@@ -7,6 +7,7 @@ import { boxRing } from '../city/shapes'
 import { stations, type StationType } from '../city/stations'
 import { units } from '../city/units'
 import { unitMarksService } from '../services/regulatoryLedger/marksLayer'
+import { coverRepairsService } from '../services/wellLidMaintain/onMap'
 import { drawBaseMap } from './baseMaps/draw'
 import { aerial, terrain } from './baseMaps/palettes'
 import { networkService, wellStyle } from './network'
@@ -93,7 +94,7 @@ export const services: Record<string, MapService> = {
   ],
 
   sites: empty('工地监管'),
-  coverRepairs: empty('TQ_WELL_COVERREPAIRPOINT'),
+  coverRepairs: coverRepairsService,
   earthRisk: empty('地陷管网'),
   problems: empty('问题点'),
 

@@ -1,5 +1,5 @@
 import deployment from '@settings'
-import type { CoverCodeInfo, WellReceiveRecord } from './coverRepair/coverRecords'
+import type { CoverCodeInfo, StoredReceiveRecord, WellReceiveRecord } from './coverRepair/coverRecords'
 import type {
   CoverOption,
   CoverRepairCluster,
@@ -12,7 +12,7 @@ import type {
   ProcessingOpinion,
 } from './coverRepair/orderRecords'
 import { getVrekPicUrl, sendPostJSON, type RequestOptions } from './requestLayer'
-import { by, service, type Id, type Paged, type Unsettled } from './serviceTable'
+import { by, service, type Id, type Page, type Paged, type Unsettled } from './serviceTable'
 
 export type * from './coverRepair/coverRecords'
 export type * from './coverRepair/orderRecords'
@@ -74,7 +74,7 @@ export const coverRepairService = {
     getCoverRepairDict: by.sendGet<void, CoverRepairDict>(),
     getCoverRepairDictByProject: by.sendGet<{ belongProject: string }, Pick<CoverRepairDict, 'dictList'>>(),
     getCommonsDict: by.sendGet<{ groupDirt: string }, CoverOption[]>(),
-    getBatchNoList: by.sendGet<Unsettled>(),
+    getBatchNoList: by.sendGet<void, string[]>(),
     getUseLimitList: by.sendGet<Unsettled>(),
 
     // Covers of the company's own
@@ -88,8 +88,12 @@ export const coverRepairService = {
     getReceiveUserOrg: by.sendPost<void, string[]>(),
     getAllbatchCode: by.sendPost<void, string[]>(),
     saveOrUpdateReceiveRecord: by.sendPostJSON<WellReceiveRecord>(),
-    getWellReceiveRecordList: by.sendPostJSON<Unsettled>(),
-    getWellReceiveRecordStat: by.sendPostJSON<Unsettled>(),
+    /** An empty `logstate` asks for all. */
+    getWellReceiveRecordList: by.sendPostJSON<
+      Page & { keyword: string; logstate: string },
+      Paged<StoredReceiveRecord>
+    >(),
+    getWellReceiveRecordStat: by.sendPostJSON<{ keyword: string }, { logstate: string; count: number }[]>(),
   }),
 
   /** Address of a stored picture. */

@@ -25,6 +25,7 @@ export const icons: Record<string, string> = {
   shaixuan: 'filter',
   quanbu: 'layout-grid',
   paishe: 'camera',
+  saoyisao: 'scan',
   luyin: 'microphone',
   rili: 'calendar',
   lishi: 'history',

@@ -7,8 +7,6 @@ import { remember } from '../../state'
 const waiting = remember<BacklogCounts>(() => ({
   unitRegPrePushProbNum: 14,
   suProblemAuditNum: 3,
-  repairAuditNum: 5,
-  repairAcceptNum: 1,
   prjfixPreRltNum: 8,
   prjfixRltExpirekNum: 0,
   patrolMaccNum: 4,

@@ -1,0 +1,42 @@
+import type { CoverRepairCluster } from '../../../src/net/coverRepairService'
+import type { Account } from '../../accounts'
+import { reaches, readArea } from '../../city/shapes'
+import { Refusal } from '../../handler'
+import type { MapService } from '../../mapServer/service'
+import { marks } from '../../mapServer/styles'
+import { orders, rowOf, type StoredOrder } from './orders'
+
+const placed = () => orders.value.filter(({ status }) => status !== '2')
+const pathOf = ({ wellX = 0, wellY = 0 }: StoredOrder) => [[wellX, wellY]]
+
+export const coverRepairsService: MapService = [
+  {
+    title: 'TQ_WELL_COVERREPAIRPOINT',
+    features: () => placed().map((order) => ({ path: pathOf(order), fields: { ID: String(order.id) } })),
+    style: marks('#b25c00', '修'),
+  },
+]
+
+/** Gathers the orders in an area by squares whose side is twice the ratio, in metres. */
+export function clustersIn(wkt: string, ratio: number, minCount: number, user: Account): CoverRepairCluster[] {
+  const area = readArea(wkt)
+  if (!area || !(ratio > 0)) throw new Refusal('聚合范围有误')
+  const squares = new Map<string, StoredOrder[]>()
+  for (const order of placed().filter((one) => reaches(area, pathOf(one)))) {
+    const square = pathOf(order)[0]!
+      .map((metres) => Math.floor(metres / (2 * ratio)))
+      .join()
+    squares.set(square, [...(squares.get(square) ?? []), order])
+  }
+  return [...squares.values()]
+    .filter(({ length }) => length >= minCount)
+    .map((members) => {
+      const mean = (field: 'wellX' | 'wellY') => members.reduce((sum, order) => sum + order[field]!, 0) / members.length
+      return {
+        countNum: members.length,
+        avgX: mean('wellX'),
+        avgY: mean('wellY'),
+        recordDatas: members.map((order) => rowOf(order, user)),
+      }
+    })
+}

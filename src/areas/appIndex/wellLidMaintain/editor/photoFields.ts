@@ -1,0 +1,46 @@
+import dayjs from 'dayjs'
+import type { FileRecord } from '@/components/photos/storedFiles'
+import type { CoverRepairDictEntry } from '@/net/coverRepairService'
+import { entriesOf } from '../dictionary'
+import { splitCodes, type Order } from '../order'
+import { storedPhoto } from '../photoLists'
+import { locatePhone } from '../places'
+
+export interface PhotoGroup {
+  /** The kind under which its photos are stored. */
+  code: string
+  label: string
+}
+
+export interface PhotoField extends PhotoGroup {
+  photos: FileRecord[]
+  isEditable: boolean
+  limit?: number
+  note?: string
+  /** The lines in a photo's corner. A field that has them takes photos from the camera only. */
+  stamp?: () => Promise<string[]>
+}
+
+/** The groups that a field of the order lists, in the dictionary's order. */
+export const listedGroups = (dictList: CoverRepairDictEntry[], codes?: string): PhotoGroup[] =>
+  entriesOf(dictList, 'needPhotograph')
+    .filter(({ code }) => splitCodes(codes).includes(code))
+    .map(({ code, dictName }) => ({ code, label: dictName }))
+
+/** With `isNotDelete`, removing a photo from its list leaves the file alone: an earlier step shows it too. */
+export const storedOfKind = ({ uploadFileList }: Order, kind: string, isNotDelete = false): FileRecord[] =>
+  (uploadFileList ?? [])
+    .filter(({ bizType }) => bizType === kind)
+    .map(({ id }) => ({ ...storedPhoto(id), bizType: kind, isNotDelete }))
+
+const time = () => dayjs().format('YYYY-MM-DD HH:mm:ss')
+
+export async function repairStamp(label: string) {
+  const { address } = await locatePhone('takePictures')
+  return [label, time(), address]
+}
+
+export async function acceptanceStamp() {
+  const { x, y, address } = await locatePhone('acceptance')
+  return [time(), `${x}, ${y}`, address]
+}

@@ -1,0 +1,150 @@
+import { openDialog } from '@/components/overlays/openDialog'
+import { storedIds } from '@/components/photos/storedFiles'
+import { refuse } from '@/components/workflow/useActions'
+import { coverRepairService, type CoverRepairDictEntry } from '@/net/coverRepairService'
+import { logService } from '@/net/logService'
+import { failureText, isSessionEnd } from '@/net/requestFailure'
+import type { Id } from '@/net/serviceTable'
+import { useRequest } from '@/net/useRequest'
+import { useSend } from '@/net/useSend'
+import { taskLink } from '@/session/taskLink'
+import { alert, confirm } from '@/shell/dialogs'
+import { coverRepairStore } from '../coverRepairStore'
+import { isOutsourced } from '../order'
+import AduitRemarkDialog from './AduitRemarkDialog.vue'
+import type { Editor } from './editor'
+import type { PageType, TabId } from './pageTypes'
+import { changeOf, disposeOrder, draftOf, isChanged } from './sending'
+import { photoIds } from './tab'
+import { warrantyRefusal } from './warranty'
+
+interface Surroundings {
+  /** Steps back to the list. */
+  steps: number
+  projects: CoverRepairDictEntry[]
+  showTab: (id: TabId) => void
+}
+
+/** What the editor's buttons do in each page type. `yes` is "提交" or "通过", as against "保存" or "不通过". */
+export function useSubmits(editor: Editor, { steps, projects, showTab }: Surroundings) {
+  const { order } = editor
+  const id = order.id!
+  const sendOnce = useSend()
+
+  function isComplete() {
+    const fault = editor.checkAllData()
+    if (!fault) return true
+    refuse(fault.message, 2500)
+    showTab(fault.id)
+    return false
+  }
+
+  /** `logged` names the step in the system log. */
+  function send(work: () => Promise<unknown>, logged: string, done = '提交成功', failed = '提交失败') {
+    async function withPhotos() {
+      await storedIds(editor.photos())
+      editor.updateAllData()
+      // Also when the answer gets lost: the list tells what became of the order.
+      coverRepairStore.hadUpdate.list = true
+      await work().catch((error: unknown) => {
+        void logService.saveSystemLog({ msg: `[FE]error(井盖维修)${logged}：${failureText(error, '')}` })
+        throw error
+      })
+    }
+    return sendOnce(withPhotos, { done, failed, back: steps })
+  }
+
+  /** The order stays stored when this fails. Its notice stands longer than the one of success beside it. */
+  async function saveJGWellInfo(coverrepairId: Id) {
+    if (!order.jgWellInfo?.codeNo) return
+    try {
+      await coverRepairService.saveOrUpdateCodeInfo({
+        ...order.jgWellInfo,
+        coverrepairId,
+        x: Number(order.wellX),
+        y: Number(order.wellY),
+      })
+    } catch (error) {
+      const reason = failureText(error, '')
+      if (!isSessionEnd(error)) refuse(`关联甲供井盖信息失败${reason && `：${reason}`}`, 6000)
+    }
+  }
+
+  const history = useRequest(
+    async () => (await coverRepairService.getCoverRepairByWell({ wellCuuid: order.wellCuuid ?? '' })) ?? [],
+    { when: 'asked', mask: true, toast: true, failed: '查询失败' },
+  )
+
+  async function isOutOfWarranty() {
+    const orders = await history.load()
+    const message = orders && warrantyRefusal(order, orders, projects)
+    if (message) await alert({ message })
+    return Boolean(orders) && !message
+  }
+
+  async function toAll(isSubmit: boolean) {
+    if (isSubmit && !isComplete()) return
+    editor.updateAllData()
+    if (isOutsourced(order) && !(await isOutOfWarranty())) return
+    async function save() {
+      const saved = await coverRepairService.saveCoverRepair(draftOf(order, isSubmit))
+      if (!isSubmit || !saved?.cuuid) return
+      const record = { bizType: '井盖维修', bizId: saved.cuuid }
+      void taskLink.connectPatrolTask(record)
+      void taskLink.connectCleanTask(record)
+    }
+    const verb = isSubmit ? '提交' : '保存'
+    await send(save, '提交失败', `${verb}成功`, `${verb}失败`)
+  }
+
+  async function editTakePicturesSubmit() {
+    if (!isComplete()) return
+    await send(async () => {
+      await coverRepairService.saveCoverRepairAcceptance({
+        id,
+        lstUploadId: photoIds(order.constructionPhotos, order.jgjgImgPhotos),
+      })
+      await saveJGWellInfo(id)
+    }, '上传施工拍照提交失败')
+  }
+
+  async function editAcceptanceSubmit() {
+    if (!isComplete()) return
+    await send(async () => {
+      const { checkPass, notPassReason, qrCodeId, checkImgPhotos } = order
+      await coverRepairService.saveCoverRepairAcceptance({
+        id,
+        checkPass,
+        notPassReason,
+        qrCodeId,
+        lstUploadId: photoIds(checkImgPhotos),
+      })
+      await saveJGWellInfo(id)
+    }, '验收提交失败')
+  }
+
+  async function editProcessingOpinionSubmit() {
+    if (!isComplete()) return
+    if (!isChanged(order, editor.originOrder)) return refuse('未检测到内容有改动')
+    await send(() => disposeOrder(order)({ id, action: 2, changeData: changeOf(order) }), '处理意见修改失败')
+  }
+
+  async function approve(pass: boolean, logged: string, asksReason = false) {
+    if (!(await confirm({ message: `是否确认审批${pass ? '通过' : '不通过'}?` }))) return
+    const remark = asksReason ? await openDialog(AduitRemarkDialog, {}) : { reason: '' }
+    if (!remark) return
+    const audit = { id, auditResult: pass ? 1 : 0, auditRemark: remark.reason } as const
+    await send(() => coverRepairService.saveCoverRepairOrderAudit(audit), logged, '审批完成', '审批失败')
+  }
+
+  const submits: Record<PageType, (yes: boolean) => Promise<void>> = {
+    add: toAll,
+    edit: toAll,
+    editTakePictures: editTakePicturesSubmit,
+    editAcceptance: editAcceptanceSubmit,
+    editProcessingOpinion: editProcessingOpinionSubmit,
+    approvalOrderBeforeSend: (pass) => approve(pass, '转派前审批失败', !pass),
+    approvalProcessingOpinion: (pass) => approve(pass, '审批处理意见失败'),
+  }
+  return submits[editor.pageType]
+}

@@ -1,0 +1,25 @@
+import { getCurrentLocation, inGcj02 } from '@/location/locateHelper'
+import { locationService } from '@/location/locationService'
+import { tellUnlocated } from '@/location/tellUnlocated'
+import type { GridPoint } from '@/net/pipeTypes'
+import { RequestFailure } from '@/net/requestFailure'
+import { wait } from '@/shell/wait'
+
+/** The address of a well; empty where there is none. Rejects when the services fail or keep silent. */
+export async function addressOfWell(well: GridPoint): Promise<string> {
+  const asked = locationService.getLocationAddressByGzPoint(well).catch(() => undefined)
+  const found = await Promise.race([asked, wait(15_000)])
+  if (!found) throw new RequestFailure('地址获取失败，请检查网络后重试')
+  return found.formattedAddress ?? ''
+}
+
+/** Where the phone is, in GCJ-02. If it finds no position, the user and the log are told; `asker` stands there. */
+export async function locatePhone(asker: string) {
+  try {
+    const place = inGcj02(await getCurrentLocation())
+    return { x: place[0].toFixed(6), y: place[1].toFixed(6), address: await locationService.gdRegeocoder(place) }
+  } catch (error) {
+    tellUnlocated(error, asker)
+    throw error
+  }
+}

@@ -1,0 +1,39 @@
+import { expect, type Page } from '@playwright/test'
+import { addPhoto } from '../support/addPhoto'
+import { openModule } from '../support/mapPage'
+import { signIn } from '../support/signIn'
+
+export const patiently = { timeout: 30_000 }
+
+/** The module's own screen: the map page lies under it, with a title and a way back of its own. */
+export const screen = (page: Page) => page.locator('.wellLidMaintain')
+export const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+export const tab = (page: Page, name: string) => page.getByRole('tab', { name: new RegExp(`^${name}`) })
+export const card = (page: Page, id: number) => page.getByRole('article').filter({ hasText: `工单编号：${id}` })
+export const back = (page: Page) => screen(page).getByRole('button', { name: '返回' }).click()
+export const said = (page: Page, text: string) => expect(page.getByText(text).first()).toBeVisible()
+export const answer = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last().click()
+
+export const photograph = (page: Page, field: string) =>
+  addPhoto(page, page.getByRole('group', { name: field, exact: true }), '拍照')
+
+/** Signs in and taps one of the module's tiles. */
+export async function openTile(page: Page, loginName: string, tile: string) {
+  await signIn(page, loginName)
+  await openModule(page, '井盖维修')
+  await button(page, tile).click(patiently)
+  return page
+}
+
+/** Opens an order from the list as it is now: a colleague may have moved it. */
+export async function openOrder(page: Page, id: number) {
+  await tab(page, '全部').click()
+  await tab(page, '待处理').click()
+  await card(page, id).click()
+}
+
+/** Sends, and waits until the list is back. */
+export async function submit(page: Page) {
+  await button(page, '提交').click()
+  await expect(tab(page, '待处理')).toBeVisible()
+}
