@@ -7,7 +7,7 @@ import { orderTrouble } from '../../sandbox/trouble'
 import { choose, picker } from '../support/controls'
 import { expect, test } from '../support/fixtures'
 import { signIn } from '../support/signIn'
-import { back, button, enterSafeProduction, isListening, openTile, title } from './safeProduction'
+import { back, button, cards, enterSafeProduction, isListening, openTile, title } from './safeProduction'
 
 const uploadPath = '/safeProduction/safeProdUploadFile/batchUploadFile'
 const reports = '/safeProduction/riskEliminateReport'
@@ -15,7 +15,6 @@ const reports = '/safeProduction/riskEliminateReport'
 const dialog = (page: Page, name: string) => page.getByRole('dialog', { name })
 const question = (page: Page, text: string) =>
   page.getByRole('alertdialog').or(page.getByRole('dialog')).filter({ hasText: text })
-const cards = (page: Page) => page.getByRole('article')
 const newest = () => hazards.value.at(-1)!
 
 async function takePhoto(page: Page, name: string) {

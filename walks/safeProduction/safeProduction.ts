@@ -1,4 +1,4 @@
-import { expect, type Page } from '@playwright/test'
+import { expect, type Locator, type Page } from '@playwright/test'
 import { findAccount } from '../../sandbox/accounts'
 import { pushSockets, readAll } from '../../sandbox/services/appHome/messages'
 import { signIn } from '../support/signIn'
@@ -28,4 +28,20 @@ export async function enterSafeProduction(page: Page, loginName: string) {
   await button(page, '安全生产').click()
   await expect(page.getByText('暂无未读消息')).toBeVisible()
   await expect.poll(() => isListening(loginName)).toBe(true)
+}
+
+export const cards = (page: Page) => page.getByRole('article')
+export const card = (page: Page, text: string) => cards(page).filter({ hasText: text })
+
+/** Types into text fields, by their names. */
+export async function fill(scope: Page | Locator, fields: Record<string, string>) {
+  for (const [name, text] of Object.entries(fields)) await scope.getByRole('textbox', { name, exact: true }).fill(text)
+}
+
+/** Steps back until the safe-production home shows, through screens of these titles. */
+export async function backHome(page: Page, ...through: string[]) {
+  for (const screen of [...through, '安全生产']) {
+    await back(page)
+    await expect(title(page, screen)).toBeVisible()
+  }
 }

@@ -15,7 +15,7 @@ addAccounts('申报与履职', [
     roles: [auditorRole],
     menus,
   },
-  { id: '2003', loginName: 'sbtongshi', name: '石磊', department: 202, position: '分公司/巡查员', menus },
+  { id: '2003', loginName: 'sbtongshi', name: '石一鸣', department: 202, position: '分公司/巡查员', menus },
   { id: '2004', loginName: 'sbxiqu', name: '贺兰', department: 503, position: '分公司/清疏员', menus },
   { id: '2005', loginName: 'sbbeiqu', name: '秦川', department: 603, position: '分公司/清疏员', menus },
 ])

@@ -13,18 +13,21 @@ interface PieOptions {
   /** Heads the tooltip. */
   name?: string
   unit?: string
+  /** Two fit side by side. */
+  small?: boolean
 }
 
 const track = '#e6edf2'
 /** Below this share a slice is too thin for its percentage. */
 const labelledShare = 0.1
 
-function round(slices: Slice[], { name, unit = '' }: PieOptions, hole: boolean) {
+function round(slices: Slice[], { name, unit = '', small }: PieOptions, hole: boolean) {
   const data = slices.map((slice, index) => ({
     name: orDash(slice.name),
     value: numberOf(slice.value) ?? 0,
     itemStyle: { color: slice.color ?? colorAt(index) },
   }))
+  const [inner, outer] = small ? [38, 54] : [56, 82]
   const total = sumOf(data.map(({ value }) => value))
   return {
     tooltip: { trigger: 'item', valueFormatter: (value) => `${value}${unit} (${percentOf(Number(value), total)})` },
@@ -32,7 +35,7 @@ function round(slices: Slice[], { name, unit = '' }: PieOptions, hole: boolean) 
       {
         type: 'pie',
         name,
-        radius: hole ? [56, 82] : [0, 82],
+        radius: [hole ? inner : 0, outer],
         data: data.filter(({ value }) => value > 0),
         emptyCircleStyle: { color: track },
         itemStyle: { borderColor: '#fff', borderWidth: 2, borderRadius: hole ? 4 : 0 },
@@ -49,12 +52,12 @@ function round(slices: Slice[], { name, unit = '' }: PieOptions, hole: boolean) 
       },
     ],
     frame: {
-      height: 180,
+      height: 2 * outer + 16,
       key: data.map(({ name, value, itemStyle: { color } }) => ({
         name,
         color,
         value: `${value}${unit}`,
-        share: percentOf(value, total),
+        share: small ? undefined : percentOf(value, total),
       })),
     },
   } satisfies ChartOption

@@ -69,7 +69,7 @@ type PipeMaintForm = {
 }
 
 /** What goes along when a declaration changes. */
-type Change = {
+export type DeclarationChange = {
   id: Id
   /** Names of the changed fields, separated by commas. */
   updateContent?: string
@@ -121,8 +121,11 @@ export interface PipeMaintInfo extends Declared, Omit<PipeMaintForm, 'declareChi
   teamMemberName: string
 }
 
+/** A declaration of any kind. */
+export type DeclarationInfo = Partial<ProjectInfo & PumpStationInfo & GateStationInfo & PipeMaintInfo>
+
 /** A row of a list, with the fields of its kind. */
-export type DeclarationRow = Partial<ProjectInfo & PumpStationInfo & GateStationInfo & PipeMaintInfo> & {
+export type DeclarationRow = DeclarationInfo & {
   id: Id
   createTime: string
   /** Milliseconds, as is `signTimestamp`. */
@@ -168,15 +171,15 @@ export interface DeclareProcessStep {
   auditStatus?: number
 }
 
-type Step = { infoId: Id; infoType: InfoType; processName: string }
+export type AuditStep = { infoId: Id; infoType: InfoType; processName: string }
 
-export interface DeclarationTask extends Step {
+export interface DeclarationTask extends AuditStep {
   infoName: string
   declareChildType: DeclareChildType
 }
 
 /** Without an `id` the declaration was refused, and `msg` may say why. */
-type Declaring = { id?: Id; msg?: string }
+export type Declaring = { id?: Id; msg?: string }
 
 export const declarations = service({
   // Dictionaries
@@ -205,10 +208,10 @@ export const declarations = service({
   addGateSationInfo: by.getResult<GateStationForm, Declaring>(),
   addPipeMainInfo: by.getResult<PipeMaintForm, Declaring>(),
 
-  updateProject: by.getResult<ProjectForm & Change>(),
-  updatePumpStationInfo: by.getResult<PumpStationForm & Change>(),
-  updateGateSationInfo: by.getResult<GateStationForm & Change>(),
-  updatePipeMainInfo: by.getResult<PipeMaintForm & Change>(),
+  updateProject: by.getResult<ProjectForm & DeclarationChange>(),
+  updatePumpStationInfo: by.getResult<PumpStationForm & DeclarationChange>(),
+  updateGateSationInfo: by.getResult<GateStationForm & DeclarationChange>(),
+  updatePipeMainInfo: by.getResult<PipeMaintForm & DeclarationChange>(),
 
   // Audit
   /** What waits for the user: 0 to complete, 1 to audit. */
@@ -219,9 +222,9 @@ export const declarations = service({
   /** The creation first. */
   getProjectProcess: by.getJson<{ infoId: Id; infoType: InfoType }, DeclareProcessStep[]>(),
   /** `success` in the answer tells whether the user may audit the step. */
-  checkInfoAudit: by.getJson<Step, { success?: boolean }>(),
+  checkInfoAudit: by.getJson<AuditStep, { success?: boolean }>(),
   /** 1 passes, 0 rejects. `success` in the answer tells whether the audit was taken. */
-  infoDeclareAudit: by.getJson<Step & { auditResult: 0 | 1; auditOpinion: string }, { success?: boolean }>(),
+  infoDeclareAudit: by.getJson<AuditStep & { auditResult: 0 | 1; auditOpinion: string }, { success?: boolean }>(),
 
   // Lists and counts
   getMyDeclareList: by.getJson<Page & DeclarationFilters, Paged<DeclarationRow>>(),

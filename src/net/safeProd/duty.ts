@@ -39,7 +39,7 @@ export interface DailyPerformCheck {
   checkTime: string
   checkPersonName: string
   remark: string
-  imgList?: { url: string; picId: Id }[]
+  imgList?: { picId: Id }[]
   /** 1 when the photos were found wanting. */
   needUpdate?: number
 }
@@ -94,7 +94,8 @@ export const duty = service({
     handlePerson: Id
   }>(),
   getAllUsersByUserCompany: by.getJson<void, Named[]>(),
-  modifyUpdateStatus: by.getResult<Unsettled>(),
+  /** Takes the rejection off a check-in whose photos were replaced. */
+  modifyUpdateStatus: by.getResult<{ id: Id }>(),
 
   // Looking back
   getWorkDynamicDict: by.getJson<void, { companyList: Named[]; projectList: Named[]; userList: Named[] }>(),

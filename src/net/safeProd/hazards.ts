@@ -155,7 +155,7 @@ export const hazards = service({
   /** "0" tells nobody, "1" the leader in charge, "2" the main leader, "3" both. */
   headSendToLeader: by.getJson<{ reportId: Id; isReport: string }>(),
   deleteUploadFileByBizTypeAndBizId: by.getJson<{ bizType: string; bizId: Id }>(),
-  deleteUploadFile: by.getJson<Unsettled>(),
+  deleteUploadFile: by.getJson<{ id: Id }>(),
 
   // Lists
   /** What waits for the user: "1" hazards, "2" extensions to audit, "3" hazards put right to audit. */

@@ -11,7 +11,7 @@ export interface PlanChoice {
 }
 
 /** What every plan says. Choices go as the JSON text of a list of `PlanChoice`. */
-type PlanForm = Choices<string> & {
+export type PlanForm = Choices<string> & {
   ownUnitWorkerNum: string
   outerUnitWorkNum: string
   remark?: string
@@ -67,7 +67,7 @@ export type PlanFilters = {
   userId?: Id
 }
 
-type PlanDict = Choices<{ id: number; dictGroup: string; dictName: string }[]>
+export type PlanDict = Choices<{ id: number; dictGroup: string; dictName: string }[]>
 
 export const plans = service({
   getNextDayPlanDict: by.getJson<void, PlanDict>(),

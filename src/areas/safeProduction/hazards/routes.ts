@@ -1,6 +1,7 @@
 import type { RiskEliminateReport } from '@/net/safeProdService'
 import type { Id } from '@/net/serviceTable'
 import { screen } from '@/shell/screen'
+import type { KeptList } from '../listing'
 
 /** What an opener knows of the hazard, and of the message or task that leads to it. */
 export interface RiskDetailQuery {
@@ -33,11 +34,6 @@ export type EditedReport = Pick<
   | 'reformTimeLimit'
   | 'remark'
 >
-
-/** A list that stays as it was left, unless it is told to start afresh. */
-export interface KeptList {
-  params?: { shouldReload?: boolean }
-}
 
 declare module '@/shell/screen' {
   interface Screens {

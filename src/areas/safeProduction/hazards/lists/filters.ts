@@ -1,10 +1,10 @@
-import dayjs from 'dayjs'
 import type { FormRow } from '@/components/form/formRows'
 import { toOptions, type Option } from '@/components/form/options'
 import { cachedDictionary } from '@/components/lists/dictionary'
 import { dataOrRefusal, type ServiceReply } from '@/net/requestFailure'
 import { safeProdService, type RiskEliminateReport } from '@/net/safeProdService'
 import type { Paged } from '@/net/serviceTable'
+import { periodRows } from '../../listing'
 import { newestFirst, statusFilters } from '../vocabulary'
 
 export const noFilters = () => ({
@@ -36,6 +36,7 @@ export function sortedPage(reply: ServiceReply<Paged<RiskEliminateReport>>) {
 
 export const screenDictionary = cachedDictionary(() => safeProdService.getScreenDict())
 export const companies = screenDictionary.options((all) => all.company, 'id', 'companyName')
+export const branches = () => companies.value.filter(({ label }) => label !== '公司本部')
 const projects = screenDictionary.options((all) => all.project, 'infoId', 'infoName')
 const types = screenDictionary.options((all) => all.riskType, 'id', 'dictName')
 const grades = screenDictionary.options((all) => all.listGrad, 'id', 'dictName')
@@ -64,24 +65,7 @@ export const companyRow = (options = () => companies.value, always = false): Row
 })
 export const projectRow = (options = (): Option[] => projects.value) => searched('项目', 'infoIds', options)
 
-const lastYear = () => dayjs().subtract(1, 'year').format('YYYY-01-01')
-export const dateRows: Row[] = [
-  {
-    label: '上报时间',
-    as: 'date',
-    field: 'startDate',
-    placeholder: '请选择开始时间',
-    earliest: lastYear,
-    latest: ({ endDate }) => endDate || undefined,
-  },
-  {
-    label: '至',
-    as: 'date',
-    field: 'endDate',
-    placeholder: '请选择结束时间',
-    earliest: ({ startDate }) => startDate || lastYear(),
-  },
-]
+export const dateRows = periodRows<Filters>('上报时间', 'startDate', 'endDate')
 
 export const statusRow: Row = {
   label: '整改状态',

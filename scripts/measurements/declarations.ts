@@ -1,0 +1,52 @@
+import { findAccount } from '../../sandbox/accounts'
+import { now } from '../../sandbox/clock'
+import { workplacesOf } from '../../sandbox/services/dailyDuty/record'
+import { seedCheck } from '../../sandbox/services/dailyDuty/seeds'
+import { seedDeclaration } from '../../sandbox/services/declarations/seeds'
+import { ownCompanies } from '../../sandbox/services/safeProduction/companies'
+import { back, button, cards, openTile } from '../../walks/safeProduction/safeProduction'
+import { atMost, timeUntil, type Measurement } from '../bench'
+import { effort } from '../effort'
+
+const count = 1000
+
+export default (async ({ signedIn }) => {
+  const user = findAccount('sbtongshi')!
+  const [workplace] = workplacesOf(findAccount('sbshenbao')!)
+  for (let at = 0; at < count; at++) seedCheck(workplace!, user, now() - at * 60_000)
+  const addedCompanies = ['甲', '乙', '丙', '丁'].map((name, at) => ({ id: 800 + at * 100, name: `${name}区分公司` }))
+  for (const { id, name } of addedCompanies) seedDeclaration({ name: `${name}泵站`, kind: 5 }).companyId = id
+
+  const page = await signedIn(user.loginName)
+  await button(page, '安全生产').click()
+
+  ownCompanies.push(...addedCompanies)
+  const ninthRing = { shown: '.rings > :nth-child(9) .centre', answer: 'pumpStationStatistic' }
+  const drawn = await timeUntil(page, ninthRing, () => openTile(page, '运营台账'))
+  ownCompanies.splice(-addedCompanies.length)
+  atMost('Operation ledger: nine rings after the answer', drawn, 300)
+
+  const showGates = () => page.getByRole('tab', { name: '闸站运营' }).click()
+  const gates = await timeUntil(page, { shown: '.recordCard', answer: 'getInfoPageList' }, showGates)
+  atMost('Operation ledger: first page after the answer', gates, 100)
+  await back(page)
+
+  await openTile(page, '日常履职')
+  const showChecks = () => button(page, '打卡记录').click()
+  const checks = await timeUntil(page, { shown: '.recordCard', answer: 'getCheckHistory' }, showChecks)
+  atMost('Check-ins: first page after the answer', checks, 100)
+  await back(page)
+
+  // In pages of ten the loading alone would take minutes.
+  await page.route('**/getCheckHistory?*', (route) =>
+    route.continue({ url: route.request().url().replace('pageSize=10', `pageSize=${count}`) }),
+  )
+  await showChecks()
+  await cards(page)
+    .nth(count - 1)
+    .waitFor({ state: 'attached', timeout: 120_000 })
+  const phone = await page.context().newCDPSession(page)
+  const fling = () => phone.send('Input.synthesizeScrollGesture', { x: 180, y: 400, yDistance: -12_000, speed: 4000 })
+  // The fling takes three seconds; 50 frames a second leave 20 ms for each.
+  atMost('Check-ins: work for each frame among 1,000', (await effort(phone, fling)) / (3 * 50), 20)
+}) satisfies Measurement
