@@ -28,13 +28,19 @@ export default (async ({ signedIn }) => {
   const redrawn = await page.evaluate(async () => {
     const { currentMap, baseView } = await window.mapStore.getUpArcgis()
     const bubbles = currentMap.findLayerById('aggregationLayer') as GraphicsLayer
-    performance.clearResourceTimings()
-    bubbles.removeAll()
-    await baseView.centerOn({ x: 42800, y: 30184 }, 11)
-    while (!bubbles.graphics.length) await new Promise(requestAnimationFrame)
-    await new Promise(requestAnimationFrame)
+    async function drawAt(x: number) {
+      performance.clearResourceTimings()
+      bubbles.removeAll()
+      await baseView.centerOn({ x, y: 30184 }, 11)
+      while (!bubbles.graphics.length) await new Promise(requestAnimationFrame)
+      await new Promise(requestAnimationFrame)
+    }
+    // The first time, all tiles and pictures of that level are drawn too.
+    await drawAt(42800)
+    await new Promise((done) => setTimeout(done, 4000))
+    await drawAt(42810)
     const answers = performance.getEntriesByType('resource') as PerformanceResourceTiming[]
     return performance.now() - answers.findLast(({ name }) => name.includes('coverRepairAggregation'))!.responseEnd
   })
-  atMost('2,000 cover orders as clusters after their answer', redrawn, 200)
+  atMost('2,000 cover orders as clusters, redrawn after a pan', redrawn, 200)
 }) satisfies Measurement

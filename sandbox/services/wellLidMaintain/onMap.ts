@@ -1,10 +1,9 @@
 import type { CoverRepairCluster } from '../../../src/net/coverRepairService'
-import type { Account } from '../../accounts'
 import { reaches, readArea } from '../../city/shapes'
 import { Refusal } from '../../handler'
 import type { MapService } from '../../mapServer/service'
 import { marks } from '../../mapServer/styles'
-import { orders, rowOf, type StoredOrder } from './orders'
+import { orders, type StoredOrder } from './orders'
 
 const placed = () => orders.value.filter(({ status }) => status !== '2')
 const pathOf = ({ wellX = 0, wellY = 0 }: StoredOrder) => [[wellX, wellY]]
@@ -18,7 +17,7 @@ export const coverRepairsService: MapService = [
 ]
 
 /** Gathers the orders in an area by squares whose side is twice the ratio, in metres. */
-export function clustersIn(wkt: string, ratio: number, minCount: number, user: Account): CoverRepairCluster[] {
+export function clustersIn(wkt: string, ratio: number, minCount: number): CoverRepairCluster[] {
   const area = readArea(wkt)
   if (!area || !(ratio > 0)) throw new Refusal('聚合范围有误')
   const squares = new Map<string, StoredOrder[]>()
@@ -36,7 +35,7 @@ export function clustersIn(wkt: string, ratio: number, minCount: number, user: A
         countNum: members.length,
         avgX: mean('wellX'),
         avgY: mean('wellY'),
-        recordDatas: members.map((order) => rowOf(order, user)),
+        recordDatas: members.map(({ id, cuuid, status, wellX, wellY }) => ({ id, cuuid, status, wellX, wellY })),
       }
     })
 }

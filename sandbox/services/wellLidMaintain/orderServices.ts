@@ -57,8 +57,8 @@ export const orderServices: Handlers = {
     return { dictList }
   }),
   '/vrek/coverRepairBatchNo/getBatchNoList': takes.get(() => batchCodes),
-  '/vrek/coverRepairDict/coverRepairAggregation': takes.form(({ user, params }) => ({
-    aggregationList: clustersIn(params.webExtent, Number(params.clusterRatio), Number(params.clusterMinCount), user),
+  '/vrek/coverRepairDict/coverRepairAggregation': takes.form(({ params }) => ({
+    aggregationList: clustersIn(params.webExtent, Number(params.clusterRatio), Number(params.clusterMinCount)),
   })),
 
   '/vrek/coverRepair/getWellInfoByXY': takes.get(({ params }) =>
