@@ -34,7 +34,7 @@ test('a screen is announced while it loads, can be given up, and says when it do
   await signIn(page, 'chenjing')
   const tile = page.getByRole('button', { name: '接收统计' })
   const title = page.getByRole('heading', { name: '接收统计' })
-  const code = '**/ComingSoon-*.js'
+  const code = '**/AppStatistics-*.js'
 
   let release = () => {}
   const held = new Promise<void>((done) => (release = done))
@@ -57,6 +57,6 @@ test('a screen is announced while it loads, can be given up, and says when it do
 
   await page.unroute(code)
   await tile.click()
-  await expect(page.getByText('功能开发中，敬请期待')).toBeVisible()
+  await expect(page).toHaveURL(/#\/appStatistics$/)
   await expect(title).toBeVisible()
 })

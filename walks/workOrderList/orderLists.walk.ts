@@ -44,7 +44,7 @@ test('whoever comes back from an order finds tab and place again, and the orders
   await expect(tab(page, '未处理')).toHaveAttribute('aria-selected', 'true')
 })
 
-test('who steps back before an order is stored sees in the list what became of it', async ({ page }) => {
+test('the back key waits until an order is stored, and the list shows what became of it', async ({ page }) => {
   await signIn(page, 'yunwei')
   await openList(page)
   const order = workOrders.value.find(({ state, reportType, reportTag }) => !state && reportType === 5 && !reportTag)!
@@ -53,8 +53,8 @@ test('who steps back before an order is stored sees in the list what became of i
   orderTrouble({ path: '/iot/workOrder/update', calls: 1, delay: 1500 })
   await button(page, '开始处理').click()
   await page.goBack()
-  await expect(card).toBeVisible()
   await expect(page.getByText('提交成功')).toBeVisible()
+  await expect(orders(page).first()).toBeVisible()
   await expect(card).toHaveCount(0)
 })
 
