@@ -14,6 +14,7 @@ declare module '../page/panels' {
 export default {
   panels: {
     clearDredge: {
+      load: () => import('./ClearDredge.vue'),
       loadWith: ['clearDredge'],
       mode: modeClearDredge,
       bind: (page) => ({ ...pageTypeOf(page.clearDredge), onClose: closing(page, modeClearDredge) }),

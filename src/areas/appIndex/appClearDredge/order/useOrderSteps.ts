@@ -1,0 +1,146 @@
+import { computed, watch } from 'vue'
+import { openDialog, sameCode } from '@/components/form'
+import { withReason } from '@/net/requestFailure'
+import { useRequest } from '@/net/useRequest'
+import { taskLink } from '@/session/taskLink'
+import { confirm, prompt } from '@/shell/dialogs'
+import { clearDredgeService, type StatusChange } from '../clearDredgeService'
+import { clearDredgeStore } from '../clearDredgeStore'
+import { refuse } from '../say'
+import ClearDredgeCompletionDialog from './ClearDredgeCompletionDialog.vue'
+import { assignmentFault, assignmentOf, draftFault, draftOf, progressFault, typeUnnamed } from './requests'
+import { approvedStatus, submittedStatus, type PageState } from './status'
+import { viewer } from './viewer'
+
+interface Step {
+  label: string
+  kind?: 'main' | 'refusal'
+  run: () => unknown
+}
+
+async function askReason(): Promise<string | undefined> {
+  const reason = await prompt({ title: '请输入不同意理由', message: '' })
+  if (reason === undefined || reason.trim()) return reason
+  refuse('理由不能为空')
+  return askReason()
+}
+
+/** The buttons of the open order, and what runs behind them. `askForTypeName` leads to that field of the checklist. */
+export function useOrderSteps(askForTypeName: () => void) {
+  const home = clearDredgeStore.getClearDredgeHome()
+  const order = clearDredgeStore.getOrderDetail()
+  const { info, send, pageState } = order
+  const id = order.id!
+
+  const leaders = useRequest(
+    async (team: string) => {
+      const mountPlanId = info.basic.mountPlanId ?? ''
+      return (team && (await clearDredgeService.getLeaders({ mountPlanId, team }))?.teamLeader) || []
+    },
+    { when: 'asked', loaded: () => void (chosenLeader() || (info.basic.teamLeaderId = '')) },
+  )
+  const chosenLeader = (): { id: string | number; name: string } | undefined =>
+    leaders.data?.find((leader) => sameCode(leader.id, info.basic.teamLeaderId))
+  watch(
+    () => info.basic.team,
+    (team = '') => void (pageState.value === 'assign' && leaders.load(team)),
+  )
+
+  /** A step after which the order is somebody else's. */
+  async function handOn(work: () => Promise<unknown>, failed = '提交失败') {
+    if (await send(work, { done: '提交成功', failed: withReason(failed) })) home.goBack()
+  }
+  const changeStatus = (change: Pick<StatusChange, 'statue'> & Partial<StatusChange>, failed?: string) =>
+    handOn(() => clearDredgeService.changOrderTypeAction({ id, auditResult: 1, remark: '', ...change }), failed)
+
+  async function create(submits: boolean) {
+    const fault = submits && draftFault(info)
+    if (fault === typeUnnamed) askForTypeName()
+    if (fault) return refuse(fault)
+    const sent = await send(
+      async () => {
+        await order.storePhotos()
+        return clearDredgeService.createQsOrder(draftOf(info, submits))
+      },
+      { done: submits ? '提交成功' : '保存成功', failed: '创建工单失败' },
+    )
+    if (!sent) return
+    const bizId = sent.result?.id ?? order.id
+    if (submits && bizId !== undefined) void taskLink.connectPatrolTask({ bizType: '管内淤积', bizId })
+    if (submits || order.id === undefined) home.goBack()
+  }
+
+  function assign() {
+    const leader = chosenLeader()
+    const fault = assignmentFault(info)
+    if (fault || !leader) return refuse(fault ?? '班长名单没有加载成功，请重新加载后再选择')
+    return handOn(() => clearDredgeService.qsProblemDispatch(assignmentOf(info, leader)), '开始处理失败')
+  }
+
+  async function start() {
+    if (!(await send(() => clearDredgeService.updateProcessAction({ id }), { failed: withReason('开始处理失败') }))) return
+    home.orderDetail.type = 'edit'
+    await order.detail.reload()
+  }
+
+  async function submit() {
+    const isDredging = pageState.value === 'edit'
+    const fault = progressFault(info)
+    if (fault) return refuse(fault)
+    if (!(await confirm({ message: isDredging ? '是否确认提交工单?' : '是否确认提交工单验收?' }))) return
+    if (!(await order.saveOrder())) return refuse(isDredging ? '工单提交失败' : '工单验收失败')
+    const { isQsCandidate } = clearDredgeStore.getOrderList()
+    await changeStatus({ statue: submittedStatus(info.basic, viewer(), pageState.value, isQsCandidate.value) })
+  }
+
+  async function askForTransfer() {
+    const isWanted = await confirm({
+      title: '申请转单提示',
+      message: '是否提交目前进度并申请转单，有维护管理部再次转派工单',
+      icon: 'warning',
+      confirmText: '确定操作',
+      cancelText: '暂不',
+    })
+    if (isWanted && (await order.saveOrder(false))) await changeStatus({ statue: 10, remark: '重新转单' }, '工单提交失败')
+  }
+
+  /** The manager says which stage has to be done again. */
+  async function rescind() {
+    const answer = await openDialog(ClearDredgeCompletionDialog, {})
+    if (!answer) return
+    const status = answer.status === '待处理' ? '3' : '6'
+    await handOn(() => clearDredgeService.qsProblemRescind({ id, status, remark: answer.reason }))
+  }
+
+  async function decide(agrees: boolean) {
+    if (!agrees && info.basic.statue === 8) return rescind()
+    const statue = approvedStatus(info.basic, agrees)
+    if (statue === undefined) return refuse('找不到对应的处理事件！')
+    if (agrees) return (await confirm({ message: '是否确认同意该工单?' })) && changeStatus({ statue })
+    const remark = await askReason()
+    if (remark) await changeStatus({ statue, auditResult: 0, remark })
+  }
+
+  const working = (): Step[] => [
+    { label: '保存', run: () => order.saveOrder() },
+    ...(info.basic.statue === 3 ? [{ label: '申请转单', run: askForTransfer }] : []),
+    { label: '提交', kind: 'main', run: submit },
+  ]
+  const stepsIn: Record<PageState, () => Step[]> = {
+    create: () => [
+      { label: '保存', run: () => create(false) },
+      { label: '提交', kind: 'main', run: () => create(true) },
+    ],
+    assign: () => [{ label: '转派', kind: 'main', run: assign }],
+    start: () => [{ label: '开始处理', kind: 'main', run: start }],
+    edit: working,
+    audit: working,
+    check: () => [
+      { label: '不同意', kind: 'refusal', run: () => decide(false) },
+      { label: '同意', kind: 'main', run: () => decide(true) },
+    ],
+    view: () => [],
+  }
+
+  return { leaders, steps: computed(() => (order.isLoaded.value ? stepsIn[pageState.value]() : [])) }
+}
