@@ -1,6 +1,6 @@
 import type { PickedLine, PickedPoint, RangeQuery } from './pipeTypes'
 import { getPath, postJson, type RequestOptions } from './requestLayer'
-import { by, service, type Id, type Paged, type Unsettled } from './serviceTable'
+import { by, service, type Id, type Page, type Paged } from './serviceTable'
 
 /** Pipes or wells that were washed, and how they were found. Times as "YYYY-MM-DD HH:mm". */
 export interface PipeWashRecord {
@@ -40,11 +40,23 @@ export interface PipeWashRecord {
   state?: string
 }
 
+/** Where washed facilities lie: district, range and slice. */
+export type WashArea = Partial<Pick<PipeWashRecord, 'districtName' | 'region' | 'unitName'>>
+
+/** Days as "YYYY-MM-DD"; `x` and `y` are where the user stands, empty when nobody knows. */
+export type PipeRecordQuery = Page & {
+  startTime: string
+  endTime: string
+  x: number | ''
+  y: number | ''
+  keyword?: string
+}
+
 /** Washing of pipes and wells. */
 export const cleanOrderService = {
   ...service({
-    getCleanOrderList: by.postJson<Unsettled, Paged<PipeWashRecord> | undefined>(),
-    queryCleanFacility: by.postJson<RangeQuery, { lines: PickedLine[]; points: PickedPoint[] } | undefined>(),
+    getCleanOrderList: by.postJson<PipeRecordQuery, Paged<PipeWashRecord> | undefined>(),
+    queryCleanFacility: by.postJson<RangeQuery, (WashArea & { lines: PickedLine[]; points: PickedPoint[] }) | undefined>(),
     saveCleanOrder: by.postJson<PipeWashRecord, { id: Id; workOrderNo: string }>(),
   }),
   deleteOrderById: (id: Id, options?: RequestOptions) => postJson(getPath('deleteOrderById'), { id }, options),

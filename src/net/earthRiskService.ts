@@ -1,6 +1,7 @@
+import type { PipeRecordQuery } from './cleanOrderService'
 import type { PickedLine, RangeQuery } from './pipeTypes'
 import { getPath, postJson, type RequestOptions } from './requestLayer'
-import { by, service, type Id, type Page, type Paged } from './serviceTable'
+import { by, service, type Id, type Paged } from './serviceTable'
 
 /** Where a stretch of pipes lies. */
 export interface RiskArea {
@@ -40,15 +41,7 @@ export type EarthRiskForm = Omit<
   'id' | 'reportCode' | 'reportPerson' | 'reportPersonId' | 'operatePersonId' | 'reportTime' | 'lineLength'
 > & { id?: Id; riskLineList: string }
 
-/** Days as "YYYY-MM-DD"; `x` and `y` are where the user stands, empty when nobody knows. */
-export type EarthRiskQuery = Page & {
-  startTime: string
-  endTime: string
-  riskLevel: '1' | '2' | ''
-  x: number | ''
-  y: number | ''
-  keyword?: string
-}
+export type EarthRiskQuery = PipeRecordQuery & { riskLevel: '1' | '2' | '' }
 
 /** Risks of sinking ground. */
 export const earthRiskService = {

@@ -1,6 +1,5 @@
-import { getCurrentLocation, inGrid, PositionUnknown } from '@/location/locateHelper'
-import { logService } from '@/net/logService'
-import { toast } from '@/shell/dialogs'
+import { getCurrentLocation, inGrid } from '@/location/locateHelper'
+import { tellUnlocated } from '@/location/tellUnlocated'
 
 type Place = { x: number | ''; y: number | '' }
 
@@ -13,9 +12,7 @@ export function createOwnPlace(source: string) {
     try {
       last = await inGrid(await getCurrentLocation())
     } catch (error) {
-      if (!(error instanceof PositionUnknown)) return console.error('[失败]定位', error)
-      void toast('定位失败,请确认GPS定位服务已开启或定位权限已分配成功', { icon: 'error', duration: 3000 })
-      void logService.saveSystemLog({ msg: `[FE]error(${source})${error.message}` })
+      tellUnlocated(error, source)
     }
   }
 

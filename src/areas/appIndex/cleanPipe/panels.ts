@@ -1,9 +1,10 @@
+import type { RecordPanelMembers } from '../appClearDredge/pipeRecords/useRecordPanel'
 import { modeCleanPipe } from '../page/modeNumbers'
 import { inModule, toIdle, type Declaration } from '../page/panels'
 
 declare module '../page/panels' {
   interface Panels {
-    cleanPipe?: { openList: () => void; reset: () => void }
+    cleanPipe?: RecordPanelMembers
   }
   interface PageActions {
     showCleanPipe: () => void
@@ -11,11 +12,11 @@ declare module '../page/panels' {
 }
 
 export default {
-  panels: { cleanPipe: { loadWith: ['cleanPipe'] } },
+  panels: { cleanPipe: { load: () => import('./CleanPipe.vue'), module: 'cleanPipe', mode: modeCleanPipe } },
   modules: {
     cleanPipe: { group: 'execution', title: '洗管洗井', readOnly: true, open: (page) => page.showCleanPipe() },
   },
-  modes: [{ mode: modeCleanPipe, module: 'cleanPipe', end: toIdle }],
+  modes: [{ mode: modeCleanPipe, module: 'cleanPipe', end: toIdle, innerStep: (page) => page.panels.cleanPipe?.innerStep() }],
   buttons: [
     {
       column: 'module',

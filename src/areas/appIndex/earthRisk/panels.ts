@@ -1,9 +1,10 @@
+import type { RecordPanelMembers } from '../appClearDredge/pipeRecords/useRecordPanel'
 import { modeEarthRisk } from '../page/modeNumbers'
 import { inModule, toIdle, type Declaration } from '../page/panels'
 
 declare module '../page/panels' {
   interface Panels {
-    earthRisk?: { openList: () => void; reset: () => void }
+    earthRisk?: RecordPanelMembers
   }
   interface PageActions {
     showEarthRisk: () => void
@@ -11,11 +12,11 @@ declare module '../page/panels' {
 }
 
 export default {
-  panels: { earthRisk: { module: 'earthRisk' } },
+  panels: { earthRisk: { load: () => import('./EarthRisk.vue'), module: 'earthRisk', mode: modeEarthRisk } },
   modules: {
     earthRisk: { group: 'execution', title: '地陷风险专题', readOnly: true, open: (page) => page.showEarthRisk() },
   },
-  modes: [{ mode: modeEarthRisk, module: 'earthRisk', end: toIdle }],
+  modes: [{ mode: modeEarthRisk, module: 'earthRisk', end: toIdle, innerStep: (page) => page.panels.earthRisk?.innerStep() }],
   buttons: [
     {
       column: 'module',

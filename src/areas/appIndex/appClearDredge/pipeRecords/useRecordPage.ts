@@ -1,0 +1,46 @@
+import { nextTick, ref } from 'vue'
+import { withReason } from '@/net/requestFailure'
+import type { Id } from '@/net/serviceTable'
+import { useSend } from '@/net/useSend'
+import { confirm, toast } from '@/shell/dialogs'
+import { eventBus } from '@/shell/eventBus'
+import { goBack, useCloseOnBack, useScreen } from '@/shell/navigation'
+
+/** Saving, deleting and leaving, for the page of a record that is opened from the map. */
+export function useRecordPage(isUnsaved: () => boolean, deleteOrderById: (id: Id) => Promise<unknown>) {
+  const send = useSend()
+  const isLeaving = ref(false)
+  useScreen({ entered: () => (isLeaving.value = false) })
+
+  /** The map page lies one step back. Opening it again would leave stale record pages in the history. */
+  async function toMap() {
+    if (isLeaving.value) return
+    isLeaving.value = true
+    await nextTick()
+    goBack()
+  }
+
+  async function leave() {
+    const question = { title: '返回上一级', message: '您未保存的信息将会丢失, 是否继续?', confirmText: '确定操作' }
+    if (!isUnsaved() || (await confirm({ ...question, icon: 'warning' }))) await toMap()
+  }
+  useCloseOnBack(() => isUnsaved() && !isLeaving.value, leave)
+
+  async function save<T>(isComplete: boolean, work: () => Promise<T>) {
+    if (isLeaving.value) return undefined
+    if (!isComplete) return void toast('请填写完整信息后提交', { icon: 'warning', duration: 3000 })
+    const sent = await send(work, { done: '工单提交成功', failed: withReason('提交失败,请联系系统管理员', ':') })
+    if (sent) eventBus.emit('order-created')
+    return sent?.result
+  }
+
+  async function remove(id?: Id) {
+    if (!(await confirm({ title: '删除记录提醒', message: '您将删除该记录，是否继续？', danger: true }))) return
+    if (id === undefined) return leave()
+    if (!(await send(() => deleteOrderById(id), { done: '记录删除成功', failed: withReason('删除失败，请稍后再试', '.') }))) return
+    eventBus.emit('order-created')
+    await toMap()
+  }
+
+  return { toMap, leave, save, remove }
+}
