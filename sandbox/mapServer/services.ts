@@ -6,6 +6,7 @@ import { receivedLines } from '../city/receptions'
 import { boxRing } from '../city/shapes'
 import { stations, type StationType } from '../city/stations'
 import { units } from '../city/units'
+import { earthRiskService, orderLinesService, orderPositionsService } from '../services/appClearDredge/layers'
 import { unitMarksService } from '../services/regulatoryLedger/marksLayer'
 import { coverRepairsService } from '../services/wellLidMaintain/onMap'
 import { drawBaseMap } from './baseMaps/draw'
@@ -95,7 +96,7 @@ export const services: Record<string, MapService> = {
 
   sites: empty('工地监管'),
   coverRepairs: coverRepairsService,
-  earthRisk: empty('地陷管网'),
+  earthRisk: earthRiskService,
   problems: empty('问题点'),
 
   pumpStations: [{ title: '泵站', features: stationsOf('Pure-Pump'), style: marks('#0a5c8f', '泵') }],
@@ -117,6 +118,8 @@ export const services: Record<string, MapService> = {
       style: mask,
     },
   ],
+  'vrek/qs_line': orderLinesService,
+  'vrek/qs_position': orderPositionsService,
   'vrek/UNIT_MARK': unitMarksService,
   'ulvo/chart_remark_test': [{ title: '标注', features: noteFeatures, style: marks('#b4232a', '注', 'mark') }],
   'ulvo/modify_state': empty('迁改管线'),

@@ -1,4 +1,5 @@
 // Every area of the sandbox, a line each.
+export { appClearDredge } from './appClearDredge'
 export { appEmergencyCommand } from './appEmergencyCommand'
 export { appHome } from './appHome'
 export { appIndex } from './appIndex'

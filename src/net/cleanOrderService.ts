@@ -56,7 +56,10 @@ export type PipeRecordQuery = Page & {
 export const cleanOrderService = {
   ...service({
     getCleanOrderList: by.postJson<PipeRecordQuery, Paged<PipeWashRecord> | undefined>(),
-    queryCleanFacility: by.postJson<RangeQuery, (WashArea & { lines: PickedLine[]; points: PickedPoint[] }) | undefined>(),
+    queryCleanFacility: by.postJson<
+      RangeQuery,
+      (WashArea & { lines: PickedLine[]; points: PickedPoint[] }) | undefined
+    >(),
     saveCleanOrder: by.postJson<PipeWashRecord, { id: Id; workOrderNo: string }>(),
   }),
   deleteOrderById: (id: Id, options?: RequestOptions) => postJson(getPath('deleteOrderById'), { id }, options),

@@ -25,6 +25,12 @@ import type {
 import type { GridPoint, PipeFeatureGroup } from './pipeTypes'
 import { by, service, type Id, type Page, type Paged, type Unsettled } from './serviceTable'
 
+export interface BranchWithZones {
+  value: string
+  label: string
+  districts?: { value: string; label: string }[]
+}
+
 export type * from './patrolRecords'
 
 /** A check-in at a key point during a patrol. */
@@ -103,9 +109,10 @@ export const patrolService = service({
 
   /** Whether the user may see all branch companies. */
   flagUnitAdmin: by.sendGet<void, boolean>(),
+  getAllDistrict: by.sendGet<void, BranchWithZones[] | undefined>(),
+  getAllUserDistrict: by.sendGet<void, BranchWithZones[] | undefined>(),
 
   // No screen needs these yet.
-  getAllUserDistrict: by.sendGet<Unsettled>(),
   getAllUserDistrictContainNoPQ: by.sendGet<Unsettled>(),
   getUserCompanyAndAllDistrict: by.sendGet<Unsettled>(),
   getRegionByWkt: by.sendGet<Unsettled>(),

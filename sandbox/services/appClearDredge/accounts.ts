@@ -8,7 +8,10 @@ const line = (id: string, loginName: string, name: string, roles: string[], more
   ...more,
 })
 
-export const inspector = line('1401', 'qsxuncha', '罗海', ['cleanup-inspector'], { department: 202, position: '分公司/巡查员' })
+export const inspector = line('1401', 'qsxuncha', '罗海', ['cleanup-inspector'], {
+  department: 202,
+  position: '分公司/巡查员',
+})
 export const zoneLeader = line('1402', 'qspianzhang', '谭志明', ['zoom-leader'], {
   department: 202,
   position: '分公司/片区负责人',

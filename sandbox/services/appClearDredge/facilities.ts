@@ -1,6 +1,6 @@
-import { verticesOf } from '../../../src/areas/appIndex/appClearDredge/picking/shapes'
 import type { ClearDredgeFacility } from '../../../src/areas/appIndex/appClearDredge/records'
-import { Extent } from '../../../src/map/geometry'
+import { Extent, type Path } from '../../../src/map/geometry'
+import { read } from '../../../src/map/wkt'
 import type { PickedLine, PickedPoint } from '../../../src/net/pipeTypes'
 import { tables, type Feature } from '../../city/features'
 import { lookup } from '../../city/network'
@@ -15,7 +15,12 @@ export interface Range {
   points: (PickedPoint & ClearDredgeFacility)[]
 }
 
-const known = ({ table, fields }: Feature) => ({ usid: fields.usid!, workId: fields.work_id, layerName: table, sort: fields.sort ?? '' })
+const known = ({ table, fields }: Feature) => ({
+  usid: fields.usid!,
+  workId: fields.work_id,
+  layerName: table,
+  sort: fields.sort ?? '',
+})
 
 function lineOf(feature: Feature): Range['lines'][number] {
   const { d_s = '', material, objectid, start_usid = '', end_usid = '' } = feature.fields
@@ -64,8 +69,13 @@ export function runBetween(first: string, last: string) {
 
 type Shapes = { lines: ClearDredgeFacility[]; points?: ClearDredgeFacility[] }
 
-export const extentOfRange = ({ lines, points = [] }: Shapes) =>
-  Extent.of([...lines, ...points].flatMap(({ lineWkt, pointWkt }) => verticesOf(lineWkt || pointWkt)))
+export const pathOf = ({ lineWkt, pointWkt }: ClearDredgeFacility): Path =>
+  lineWkt ? (read<Path>(lineWkt) ?? []) : [read(pointWkt) ?? []]
+
+export const totalLength = (lines: ClearDredgeFacility[]) =>
+  Number(lines.reduce((sum, { length }) => sum + Number(length ?? 0), 0).toFixed(2))
+
+export const extentOfRange = ({ lines, points = [] }: Shapes) => Extent.of([...lines, ...points].flatMap(pathOf))
 
 export function sliceAround(range: Shapes) {
   const { xmin, ymin, xmax, ymax } = extentOfRange(range)

@@ -1,11 +1,10 @@
-import { verticesOf } from '../../../src/areas/appIndex/appClearDredge/picking/shapes'
 import type { MapService } from '../../mapServer/service'
 import { areas, marks } from '../../mapServer/styles'
-import { extentOfRange } from './facilities'
-import { allOrders } from './orders'
+import { extentOfRange, pathOf } from './facilities'
+import { allOrders, type Order } from './orders'
 import { risks } from './pipeRecords'
 
-const pipes = (lines: { lineWkt?: string }[], fields = {}) => lines.map(({ lineWkt }) => ({ path: verticesOf(lineWkt), fields }))
+const pipes = (lines: Order['lines'], fields = {}) => lines.map((line) => ({ path: pathOf(line), fields }))
 const thick = (colour: string) => areas({ colour, opacity: 0, outline: 4 })
 
 export const orderLinesService: MapService = [

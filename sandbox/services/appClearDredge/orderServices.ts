@@ -26,8 +26,34 @@ function attach(bizId: string, bizType: string, ids?: string) {
   }
 }
 
-const planFields = ['dsize', 'sort', 'remark', 'planStartTime', 'planEndTime', 'desiltWay', 'maintainType', 'dredgingWay', 'districtName', 'siltationDegree', 'isQsCarInto', 'otherProblem', 'qsProblemRltList', 'planclWellNum', 'planclCombNum']
-const draftFields = ['mountPlanId', 'planCode', 'befortRemark', 'department', 'region', 'planclLength', 'roadName', 'roadStartName', 'roadEndName']
+const planFields = [
+  'dsize',
+  'sort',
+  'remark',
+  'planStartTime',
+  'planEndTime',
+  'desiltWay',
+  'maintainType',
+  'dredgingWay',
+  'districtName',
+  'siltationDegree',
+  'isQsCarInto',
+  'otherProblem',
+  'qsProblemRltList',
+  'planclWellNum',
+  'planclCombNum',
+]
+const draftFields = [
+  'mountPlanId',
+  'planCode',
+  'befortRemark',
+  'department',
+  'region',
+  'planclLength',
+  'roadName',
+  'roadStartName',
+  'roadEndName',
+]
 const actualFields = ['actualclLength', 'actualclWellNum', 'actualclCombNum', 'actualPersonNum', 'actualDesiltNum']
 const auditFields = ['auditLength', 'auditWellNum', 'auditCombNum', 'auditPersonNum', 'auditDesiltNum']
 
@@ -139,7 +165,9 @@ export const orderServices: Handlers = {
 
   '/vrek/qsProblem/getAllQsHandler': takes.get(() => (candidate.value ? [{ handlerId: candidate.value.id }] : [])),
   '/vrek/qsProblem/optionalHandler': takes.get(() => ({ handlerList: deputies, handlerName: candidate.value?.name })),
-  '/vrek/qsMaintMountPlan/getQsInspectorList': takes.get(() => deputies.map(({ id, name }) => ({ userId: id, userName: name }))),
+  '/vrek/qsMaintMountPlan/getQsInspectorList': takes.get(() =>
+    deputies.map(({ id, name }) => ({ userId: id, userName: name })),
+  ),
 
   '/vrek/qsProblem/updateQsHandler': takes.form(({ user, params }) => {
     if (user.id !== zoneLeader.id) throw new Refusal('只有片长可以更换备选处理人')
@@ -151,8 +179,11 @@ export const orderServices: Handlers = {
   '/vrek/qsProblem/qsCheckOrderDispatch': takes.form(({ user, params }) => {
     const taker = accounts.value.find(({ id }) => id === params.userId)
     if (!taker) throw new Refusal('处理人不存在')
-    const orders = String(params.ids).split(',').map((id) => checkTurn(orderOf(id), user, 2, 3, 6))
-    if (orders.some(({ record }) => record.statue !== 6 && record.teamLeaderId !== user.id)) throw new Refusal('只有负责班长可以转派')
+    const orders = String(params.ids)
+      .split(',')
+      .map((id) => checkTurn(orderOf(id), user, 2, 3, 6))
+    if (orders.some(({ record }) => record.statue !== 6 && record.teamLeaderId !== user.id))
+      throw new Refusal('只有负责班长可以转派')
     for (const order of orders) {
       if (order.record.statue === 6) Object.assign(order.record, { verfyPersonId: taker.id, verfyPerson: taker.name })
       else [order.workerId, order.record.actualHandleUser] = [taker.id, taker.name]
@@ -162,7 +193,9 @@ export const orderServices: Handlers = {
   '/vrek/qsProblem/getAllQsLogAction': takes.get(({ params }) => orderOf(params.id).ledger),
 
   '/vrek/qsProblem/getQsLogDetailAction': takes.get(({ params }) =>
-    allOrders().flatMap(({ ledger }) => ledger).find(({ id }) => id === params.id),
+    allOrders()
+      .flatMap(({ ledger }) => ledger)
+      .find(({ id }) => id === params.id),
   ),
 
   '/vrek/qsProblem/saveLogAction': takes.json(({ user, params }) => {

@@ -1,4 +1,3 @@
-import { totalLength } from '../../../src/areas/appIndex/appClearDredge/figures'
 import type {
   ClearDredgeFacility,
   ClearDredgeLedgerLog,
@@ -11,7 +10,7 @@ import { Refusal } from '../../handler'
 import { newId, remember } from '../../state'
 import { seedPhotos } from '../common/seedPhotos'
 import { contractor, crewLeader, inspector, zoneLeader } from './accounts'
-import { days, extentOfRange, runBetween, sliceAround, whereIs } from './facilities'
+import { days, extentOfRange, runBetween, sliceAround, totalLength, whereIs } from './facilities'
 
 export interface Order {
   /** What the app is told. */
@@ -26,7 +25,8 @@ export interface Order {
   ledger: ClearDredgeLedgerLog[]
 }
 
-const count = (points: ClearDredgeFacility[], table: string) => points.filter(({ layerName }) => layerName === table).length
+const count = (points: ClearDredgeFacility[], table: string) =>
+  points.filter(({ layerName }) => layerName === table).length
 
 /** The plan for some facilities. People and silt are left empty: a 0 would forbid a contractor any entry. */
 export function planFor(range: Pick<Order, 'lines' | 'points'>) {
@@ -91,7 +91,12 @@ function seeded([statue, road, first, last, team]: Seed, at: number): Order {
     ...(at % 3 === 1 && { addType: 0, reportType: '计划工单' }),
     ...{ roadName: statue === -11 ? road : `${road}(路口~桥底)`, roadStartName: '路口', roadEndName: '桥底' },
     ...{ dsize: 'DN500', sort: lines[0]!.sort, maintainType: '主管', dredgingWay: '高压水冲车,吸污车' },
-    ...{ siltationDegree: '大于1/2', isQsCarInto: '1', planStartTime: dayText(began), planEndTime: dayText(began + 14 * days) },
+    ...{
+      siltationDegree: '大于1/2',
+      isQsCarInto: '1',
+      planStartTime: dayText(began),
+      planEndTime: dayText(began + 14 * days),
+    },
     desiltWay: ['常规按频率清疏', '摸查积淤超标', '应急单'][(at + 2) % 3],
     qsProblemRltList: [{ facitityType: '窨井', problemType: '窨井内部', detail: '淤积' }],
   })
@@ -104,7 +109,13 @@ function seeded([statue, road, first, last, team]: Seed, at: number): Order {
     const added = { addLength: plan.planclLength, lstAddLine: lines, lstAddPoint: points, addReason: '按计划清疏' }
     order.areaLogs.push({ id: newId(), reportId: record.id, statusText: '清疏过程', ...added })
     const thing = [{ ...points[0], layercode: points[0]!.workId! }]
-    const entry = { id: newId(), cltime: timeText(began), cltype: '建筑废料', clresult: `已清除，并告知巡查员${inspector.name}`, thing }
+    const entry = {
+      id: newId(),
+      cltime: timeText(began),
+      cltype: '建筑废料',
+      clresult: `已清除，并告知巡查员${inspector.name}`,
+      thing,
+    }
     order.ledger.push(entry)
     seedPhotos({ server: 'vrek', bizId: entry.id, bizType: 'clearDredgeProblemBoot' })
     seedPhotos({ server: 'vrek', bizId: record.id, bizType: 'clearDredgeOrderBefore', first: 2 })
@@ -142,14 +153,17 @@ export function orderOf(id: unknown) {
   return order
 }
 
-export const worksOn = ({ record, workerId }: Order, user: Account) => user.id === record.teamLeaderId || user.id === workerId
-export const verifies = ({ record }: Order, user: Account) => Boolean(record.verfyPersonId?.split(',').includes(user.id))
+export const worksOn = ({ record, workerId }: Order, user: Account) =>
+  user.id === record.teamLeaderId || user.id === workerId
+export const verifies = ({ record }: Order, user: Account) =>
+  Boolean(record.verfyPersonId?.split(',').includes(user.id))
 
 const holds = (role: string) => (_: Order, user: Account) => user.roles.includes(role)
 const leadsZone = ({ record }: Order, user: Account) => record.pzUserId === user.id
 
 const turns: Record<number, (order: Order, user: Account) => boolean> = {
-  [-11]: (order, user) => user.roles.some((role) => ['cleanup-inspector', 'zoom-leader'].includes(role)) || leadsZone(order, user),
+  [-11]: (order, user) =>
+    user.roles.some((role) => ['cleanup-inspector', 'zoom-leader'].includes(role)) || leadsZone(order, user),
   1: holds('cleanup-handle'),
   2: worksOn,
   3: worksOn,

@@ -37,8 +37,18 @@ export const outfallReports = remember(() => {
     return {
       ...{ id, x, y, status, problemType, problemDesciption, problemId: `PK${1001 + at}` },
       ...{ dueUser: inspector.name, dueUserPhone: '13800001401', reportTime: timeText(now() - (at + 0.2) * days) },
-      ...{ address: addressText({ x, y }), road: addressAt({ x, y })?.street ?? '', urgencyLevel: at % 3 ? '一般' : '紧急' },
-      sitePhotos: seedPhotos({ server: 'vrek', bizId: id, bizType: 'SpoutProblemReport', count: at % 3 === 2 ? 0 : 2, first: 1 }),
+      ...{
+        address: addressText({ x, y }),
+        road: addressAt({ x, y })?.street ?? '',
+        urgencyLevel: at % 3 ? '一般' : '紧急',
+      },
+      sitePhotos: seedPhotos({
+        server: 'vrek',
+        bizId: id,
+        bizType: 'SpoutProblemReport',
+        count: at % 3 === 2 ? 0 : 2,
+        first: 1,
+      }),
       ...(status !== '待处理' && {
         dueType: '处理上报',
         dueResultDescription: '已到现场处理完毕',
@@ -75,19 +85,29 @@ export const outfallServices: Handlers = {
         isBetween(report.reportTime, params.startReportTime, params.endReportTime) &&
         [report.problemId, report.problemType, report.address].join(' ').includes(params.keyword ?? ''),
     )
-    return { records: pageOf(nearestFirst(found, params, (report) => report), params).records }
+    return {
+      records: pageOf(
+        nearestFirst(found, params, (report) => report),
+        params,
+      ).records,
+    }
   }),
 
   '/vrek/spoutProblemReport/getSpoutProblemReportById': takes.get(({ params }) => reportOf(params.id)),
-  '/vrek/spoutProblemReport/judgeUserDueAuthority': takes.get(({ user, params }) => may('handle', reportOf(params.id), user)),
-  '/vrek/spoutProblemReport/judgeUserAuditingAuthority': takes.get(({ user, params }) => may('audit', reportOf(params.id), user)),
+  '/vrek/spoutProblemReport/judgeUserDueAuthority': takes.get(({ user, params }) =>
+    may('handle', reportOf(params.id), user),
+  ),
+  '/vrek/spoutProblemReport/judgeUserAuditingAuthority': takes.get(({ user, params }) =>
+    may('audit', reportOf(params.id), user),
+  ),
 
   '/vrek/spoutProblemReport/dueProblemReport': takes.json(({ user, query }) => {
     const { id, dueType, dueResultDescription, lstFileUpload = '' } = query as Record<string, string>
     const report = inTurn('handle', id, user)
     const duePhotos = lstFileUpload.split(',').map((file) => ({ id: file }))
     if (!dueResultDescription?.trim()) throw new Refusal('请填写处理意见')
-    if (!duePhotos.every((photo) => storedFiles.value.some((file) => file.id === photo.id))) throw new Refusal('请上传照片')
+    if (!duePhotos.every((photo) => storedFiles.value.some((file) => file.id === photo.id)))
+      throw new Refusal('请上传照片')
     Object.assign(report, { dueType, dueResultDescription, duePhotos, status: statuses[1] })
   }),
 

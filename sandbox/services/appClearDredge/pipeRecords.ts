@@ -1,5 +1,3 @@
-import { totalLength } from '../../../src/areas/appIndex/appClearDredge/figures'
-import { editRights } from '../../../src/areas/appIndex/earthRisk/riskRecord'
 import type { PipeWashRecord } from '../../../src/net/cleanOrderService'
 import type { EarthRiskOrder } from '../../../src/net/earthRiskService'
 import type { Account } from '../../accounts'
@@ -13,7 +11,17 @@ import { newId, remember } from '../../state'
 import { addDictionary } from '../common/dictionaries'
 import { seedPhotos } from '../common/seedPhotos'
 import { recordKeeper, zoneLeader } from './accounts'
-import { days, extentOfRange, isBetween, nearestFirst, rangeAsked, runBetween, whereIs, type Range } from './facilities'
+import {
+  days,
+  extentOfRange,
+  isBetween,
+  nearestFirst,
+  rangeAsked,
+  runBetween,
+  totalLength,
+  whereIs,
+  type Range,
+} from './facilities'
 
 /* Earth-risk and pipe-wash records: each is a form and the facilities that were picked for it. */
 
@@ -35,9 +43,15 @@ function find<R extends { id?: unknown }>(all: Kept<R>[], id: unknown) {
 function listed<R>(all: Kept<R>[], params: Params, timeOf: (record: R) => string, textsOf: (record: R) => unknown[]) {
   const found = all.filter(
     ({ record }) =>
-      isBetween(timeOf(record), params.startTime, params.endTime) && textsOf(record).join(' ').includes(params.keyword ?? ''),
+      isBetween(timeOf(record), params.startTime, params.endTime) &&
+      textsOf(record)
+        .join(' ')
+        .includes(params.keyword ?? ''),
   )
-  return pageOf(nearestFirst(found, params, centreOf).map(({ record }) => record), params)
+  return pageOf(
+    nearestFirst(found, params, centreOf).map(({ record }) => record),
+    params,
+  )
 }
 
 function allow(user: Account, roles: string[]) {
@@ -76,31 +90,56 @@ export const risks = remember(() =>
       ...riskArea(extentOfRange({ lines }).center),
       ...{ id: newId(), reportCode: numbered('DX', at + 1, time), reportTime: minuteText(time), remark: '' },
       ...{ reportPerson: reporter.name, reportPersonId: reporter.id, operatePersonId: reporter.id },
-      ...{ roadStart: first.startsWith('SP') ? '石牌东路' : '员村二横路', roadEnd: '黄埔大道', lineLength: totalLength(lines) },
+      ...{
+        roadStart: first.startsWith('SP') ? '石牌东路' : '员村二横路',
+        roadEnd: '黄埔大道',
+        lineLength: totalLength(lines),
+      },
       riskLevel,
       divisionWay: riskLevel === 1 ? 'divisionWayNew_middle_1' : 'divisionWayNew_hight_2',
       status: ([1, 2, 0, 1] as const)[at % 4]!,
       developWay: at % 2 ? '外委' : '自营（二维）',
     }
-    return { record, lines: lines.map((line, index) => ({ ...line, tagDetect: index < 2, tagRisk: index === 1 })), points: [] }
+    return {
+      record,
+      lines: lines.map((line, index) => ({ ...line, tagDetect: index < 2, tagRisk: index === 1 })),
+      points: [],
+    }
   }),
 )
 
 function washArea(place: Place) {
   const { district, zone } = whereIs(place)
-  return { districtName: district, region: zone, unitName: `切片${Math.floor(place.x / 500)}-${Math.floor(place.y / 500)}` }
+  return {
+    districtName: district,
+    region: zone,
+    unitName: `切片${Math.floor(place.x / 500)}-${Math.floor(place.y / 500)}`,
+  }
 }
 
 export const washes = remember(() =>
   runs.map(([first, last], at): Kept<PipeWashRecord> => {
     const range = runBetween(first, last)
     const [id, time, isAbnormal] = [newId(), now() - (at * 4 + 1) * days, at % 3 > 0]
-    const photo = (bizType: string, from: number) => seedPhotos({ server: 'vrek', bizId: id, bizType, first: from })[0]!.id
+    const photo = (bizType: string, from: number) =>
+      seedPhotos({ server: 'vrek', bizId: id, bizType, first: from })[0]!.id
     const record: PipeWashRecord = {
       ...washArea(centreOf(range)),
-      ...{ id, workOrderNo: numbered('XG', at + 1, time), operateTime: minuteText(time), workAddress: addressText(centreOf(range)) },
+      ...{
+        id,
+        workOrderNo: numbered('XG', at + 1, time),
+        operateTime: minuteText(time),
+        workAddress: addressText(centreOf(range)),
+      },
       ...{ teamInfo: '中区分公司清疏班', operatePerson: recordKeeper.name, operatePersonId: recordKeeper.id },
-      ...{ workBefore: '管内有沉积', workAfter: '冲洗完成', remark: '', reformMeasures: '', structAnomaly: '[]', wellAnomaly: '[]' },
+      ...{
+        workBefore: '管内有沉积',
+        workAfter: '冲洗完成',
+        remark: '',
+        reformMeasures: '',
+        structAnomaly: '[]',
+        wellAnomaly: '[]',
+      },
       ...{ workBeforeImg: photo('workOrderBefore', 2), workAfterImg: photo('workOrderAfter', 0) },
       operationSituation: isAbnormal ? 'abnormal' : 'normal',
       reformStatus: (['', 'incomplete', 'complete'] as const)[at % 3]!,
@@ -124,16 +163,24 @@ export const pipeRecordServices: Handlers = {
       ({ reportCode, roadStart, roadEnd, remark }) => [reportCode, roadStart, roadEnd, remark],
     ),
   ),
-  '/vrek/sunkenRisk/sunkenRiskQueryFacility': takes.form(({ params }) => ({ lines: rangeAsked(params).lines, ...riskArea(tapOf(params)) })),
+  '/vrek/sunkenRisk/sunkenRiskQueryFacility': takes.form(({ params }) => ({
+    lines: rangeAsked(params).lines,
+    ...riskArea(tapOf(params)),
+  })),
   '/vrek/sunkenRisk/getSunkenLineById': takes.form(({ params }) => ({ lines: find(risks.value, params.id).lines })),
 
   '/vrek/sunkenRisk/save': takes.form(({ user, params }) => {
-    allow(user, editRights)
+    allow(user, ['earthRisk', 'subject-sunken-zy-explore', 'xc-user', 'zoom-leader'])
     const known = params.id ? find(risks.value, params.id) : undefined
     if (known?.record.status === 0) throw new Refusal('已探测的记录不能修改')
     const lines: Range['lines'] = params.riskLineList ? JSON.parse(params.riskLineList) : (known?.lines ?? [])
     if (!lines.length) throw new Refusal('请先选择管线')
-    const reporter = { reportPerson: user.name, reportPersonId: user.id, operatePersonId: user.id, reportTime: minuteText() }
+    const reporter = {
+      reportPerson: user.name,
+      reportPersonId: user.id,
+      operatePersonId: user.id,
+      reportTime: minuteText(),
+    }
     const record = {
       ...(known?.record ?? { id: newId(), reportCode: numbered('DX', ++lastNumber.value), ...reporter }),
       ...formOf(params, 'riskLineList'),
@@ -158,7 +205,10 @@ export const pipeRecordServices: Handlers = {
       ({ workOrderNo, workAddress, operatePerson }) => [workOrderNo, workAddress, operatePerson],
     ),
   ),
-  '/vrek/workOrder/queryMaintFacilityInfo': takes.form(({ params }) => ({ ...rangeAsked(params), ...washArea(tapOf(params)) })),
+  '/vrek/workOrder/queryMaintFacilityInfo': takes.form(({ params }) => ({
+    ...rangeAsked(params),
+    ...washArea(tapOf(params)),
+  })),
 
   '/vrek/workOrder/getLinePointById': takes.form(({ params }) => {
     const { lines, points } = find(washes.value, params.orderId)

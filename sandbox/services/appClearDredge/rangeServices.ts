@@ -33,7 +33,10 @@ export const rangeServices: Handlers = {
     const found = allOrders().find((order) => {
       const { center } = extentOfRange(order)
       const isAtMark = distance({ x, y }, [[center.x, center.y]]) <= bufferDistance * 1.5
-      return reportIds?.includes(order.record.id) && (isAtMark || readArea(order.record.partionWkt ?? '')?.contains({ x, y }))
+      return (
+        reportIds?.includes(order.record.id) &&
+        (isAtMark || readArea(order.record.partionWkt ?? '')?.contains({ x, y }))
+      )
     })
     return found ? rowOf(found, user) : {}
   }),

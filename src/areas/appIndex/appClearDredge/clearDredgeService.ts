@@ -2,14 +2,7 @@ import type { Figure } from '@/components/figures'
 import type { FileRecord } from '@/components/photos/storedFiles'
 import { photoFileService, pictureUrl } from '@/net/photoFileService'
 import { by, nullsOmitted, service, type Id, type Page, type Paged } from '@/net/serviceTable'
-import type {
-  ClearDredgeLedgerLog,
-  ClearDredgeOrder,
-  Facilities,
-  Person,
-  QsAreaEditLog,
-  Quantities,
-} from './records'
+import type { ClearDredgeLedgerLog, ClearDredgeOrder, Facilities, Person, QsAreaEditLog, Quantities } from './records'
 
 type OfOrder = { reportId: Id }
 type Fields = Partial<Omit<ClearDredgeOrder, 'statue'>>

@@ -16,7 +16,9 @@ export default {
   modules: {
     cleanPipe: { group: 'execution', title: '洗管洗井', readOnly: true, open: (page) => page.showCleanPipe() },
   },
-  modes: [{ mode: modeCleanPipe, module: 'cleanPipe', end: toIdle, innerStep: (page) => page.panels.cleanPipe?.innerStep() }],
+  modes: [
+    { mode: modeCleanPipe, module: 'cleanPipe', end: toIdle, innerStep: (page) => page.panels.cleanPipe?.innerStep() },
+  ],
   buttons: [
     {
       column: 'module',

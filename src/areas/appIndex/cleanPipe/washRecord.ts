@@ -51,7 +51,14 @@ function listOf(value: unknown): string[] {
 
 const texts = [
   ...(['teamInfo', 'operatePerson', 'operatePersonId', 'operateTime', 'districtName', 'region', 'unitName'] as const),
-  ...(['workAddress', 'operationSituation', 'reformStatus', 'reformMeasures', 'facilityType', 'abnormalLevel'] as const),
+  ...([
+    'workAddress',
+    'operationSituation',
+    'reformStatus',
+    'reformMeasures',
+    'facilityType',
+    'abnormalLevel',
+  ] as const),
   ...(['workBefore', 'workAfter', 'workBeforeImg', 'workAfterImg', 'remark'] as const),
 ]
 
@@ -96,18 +103,70 @@ const anomalies = (label: string, field: Anomalies, type: 'line' | 'point', opti
   multiple: true,
   shown: (form) => isAbnormal(form) && form.facilityType === type,
 })
-const either = { as: 'chips', columns: 2, required: true } as const
 
 export const washRows: FormRow<WashForm>[] = [
   { label: '作业地点', as: 'text', field: 'workAddress' },
-  { ...either, label: '运行情况', field: 'operationSituation', options: named({ normal: '运行正常', abnormal: '存在异常' }) },
-  { ...either, label: '整改情况', field: 'reformStatus', options: named({ complete: '已修复', incomplete: '未修复' }), shown: isAbnormal },
+  {
+    as: 'chips',
+    columns: 2,
+    required: true,
+    label: '运行情况',
+    field: 'operationSituation',
+    options: named({ normal: '运行正常', abnormal: '存在异常' }),
+  },
+  {
+    as: 'chips',
+    columns: 2,
+    required: true,
+    label: '整改情况',
+    field: 'reformStatus',
+    options: named({ complete: '已修复', incomplete: '未修复' }),
+    shown: isAbnormal,
+  },
   { label: '整改措施', as: 'area', field: 'reformMeasures', shown: isAbnormal },
-  { ...either, label: '设施类型', field: 'facilityType', options: facilityTypes, shown: isAbnormal },
+  {
+    as: 'chips',
+    columns: 2,
+    required: true,
+    label: '设施类型',
+    field: 'facilityType',
+    options: facilityTypes,
+    shown: isAbnormal,
+  },
   // The classes of defect of the inspection standard CJJ 181.
-  anomalies('结构性异常', 'structAnomaly', 'line', ['破裂(PL)', '变形(BX)', '腐蚀(FS)', '错口(CK)', '起伏(QF)', '脱节(TJ)', '接口材料脱落(TL)', '支管暗接(AJ)', '异物穿入(CR)', '渗漏(SL)', '其他']),
-  anomalies('功能性异常', 'functionAnomaly', 'line', ['沉积(CJ)', '结垢(JG)', '障碍物(ZW)', '残墙、坝根(CQ)', '树根(SG)', '浮渣(FZ)', '其他']),
-  anomalies('异常类型', 'wellAnomaly', 'point', ['积淤', '管线横穿', '井壁破损', '井壁渗漏', '井盖破损', '无挂网', '无挂牌', '砖砌井', '其他']),
+  anomalies('结构性异常', 'structAnomaly', 'line', [
+    '破裂(PL)',
+    '变形(BX)',
+    '腐蚀(FS)',
+    '错口(CK)',
+    '起伏(QF)',
+    '脱节(TJ)',
+    '接口材料脱落(TL)',
+    '支管暗接(AJ)',
+    '异物穿入(CR)',
+    '渗漏(SL)',
+    '其他',
+  ]),
+  anomalies('功能性异常', 'functionAnomaly', 'line', [
+    '沉积(CJ)',
+    '结垢(JG)',
+    '障碍物(ZW)',
+    '残墙、坝根(CQ)',
+    '树根(SG)',
+    '浮渣(FZ)',
+    '其他',
+  ]),
+  anomalies('异常类型', 'wellAnomaly', 'point', [
+    '积淤',
+    '管线横穿',
+    '井壁破损',
+    '井壁渗漏',
+    '井盖破损',
+    '无挂网',
+    '无挂牌',
+    '砖砌井',
+    '其他',
+  ]),
   {
     label: '异常系数',
     as: 'chips',

@@ -16,7 +16,9 @@ export default {
   modules: {
     earthRisk: { group: 'execution', title: '地陷风险专题', readOnly: true, open: (page) => page.showEarthRisk() },
   },
-  modes: [{ mode: modeEarthRisk, module: 'earthRisk', end: toIdle, innerStep: (page) => page.panels.earthRisk?.innerStep() }],
+  modes: [
+    { mode: modeEarthRisk, module: 'earthRisk', end: toIdle, innerStep: (page) => page.panels.earthRisk?.innerStep() },
+  ],
   buttons: [
     {
       column: 'module',

@@ -65,7 +65,9 @@ export const formOf = (record: EarthRiskOrder): RiskForm => ({
 
 export function reasonsFor(riskLevel: string, reasons: { text: string; value: string }[] = []) {
   const prefix = riskLevel === '1' ? 'divisionWayNew_middle_' : 'divisionWayNew_hight_'
-  return reasons.filter(({ value }) => value.startsWith(prefix)).map(({ text, value }) => ({ code: value, label: text }))
+  return reasons
+    .filter(({ value }) => value.startsWith(prefix))
+    .map(({ text, value }) => ({ code: value, label: text }))
 }
 
 export const isComplete = ({ roadStart, roadEnd, developWay, divisionWay }: RiskForm) =>

@@ -23,7 +23,9 @@ export type Operation = OutletHandling | '审核'
 /** What can be done at a status, and which service says whether this user may. */
 export function stepAt(status: string) {
   if (status === '待处理') return { judge: 'judgeUserDueAuthority', operations: ['回退问题', '处理上报'] } as const
-  return auditStatuses.includes(status) ? ({ judge: 'judgeUserAuditingAuthority', operations: ['审核'] } as const) : undefined
+  return auditStatuses.includes(status)
+    ? ({ judge: 'judgeUserAuditingAuthority', operations: ['审核'] } as const)
+    : undefined
 }
 
 export const opinionLabel = (handling?: OutletHandling) => (handling === '回退问题' ? '回退意见' : '处理结果描述')

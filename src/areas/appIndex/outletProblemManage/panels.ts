@@ -12,12 +12,24 @@ declare module '../page/panels' {
 
 export default {
   panels: {
-    outletProblemManage: { load: () => import('./OutletProblemManage.vue'), loadWith: ['outletProblemManage'], mode: modeOutletProblemManage, when: (page) => page.isShowOutletProblemManage },
+    outletProblemManage: {
+      load: () => import('./OutletProblemManage.vue'),
+      loadWith: ['outletProblemManage'],
+      mode: modeOutletProblemManage,
+      when: (page) => page.isShowOutletProblemManage,
+    },
   },
   modules: {
     outletProblemManage: { group: 'execution', title: '排口问题管理', open: (page) => page.showOutletProblemManage() },
   },
-  modes: [{ mode: modeOutletProblemManage, end: toIdle, innerStep: (page) => page.panels.outletProblemManage?.innerStep(), leave: (page) => page.showOutletProblemManage() }],
+  modes: [
+    {
+      mode: modeOutletProblemManage,
+      end: toIdle,
+      innerStep: (page) => page.panels.outletProblemManage?.innerStep(),
+      leave: (page) => page.showOutletProblemManage(),
+    },
+  ],
   buttons: [
     {
       column: 'module',

@@ -4,7 +4,19 @@ import type { LedgerFacilityRef } from '../records'
 
 export const ledgerPhotos = 'clearDredgeProblemBoot'
 
-export const problemTypes = ['偷排油脂粪便', '建筑废料', '其他管道横穿', '偷排垃圾', '塌管、封堵', '偷排黄泥', '管道结构性缺陷', '检查井破损', '无养护条件', '运行良好，无需清疏', '其他']
+export const problemTypes = [
+  '偷排油脂粪便',
+  '建筑废料',
+  '其他管道横穿',
+  '偷排垃圾',
+  '塌管、封堵',
+  '偷排黄泥',
+  '管道结构性缺陷',
+  '检查井破损',
+  '无养护条件',
+  '运行良好，无需清疏',
+  '其他',
+]
 
 export interface EntryForm {
   cltime: string

@@ -9,9 +9,12 @@ const isLine = ({ layerName }: ClearDredgeFacility) => layerName === 'PS_PIPE_ZY
 const isPoint = ({ layerName }: ClearDredgeFacility) => layerName === 'PS_WELL_ZY' || layerName === 'PS_COMB_ZY'
 
 export const marked = ({ lines, points }: Facilities = {}, _type: MarkedFacility['_type'], _selected = true) =>
-  [...(lines ?? []), ...(points ?? [])].map(
-    (facility): MarkedFacility => ({ ...facility, workId: facility.workId?.trim() ?? '', _type, _selected }),
-  )
+  [...(lines ?? []), ...(points ?? [])].map((facility): MarkedFacility => ({
+    ...facility,
+    workId: facility.workId?.trim() ?? '',
+    _type,
+    _selected,
+  }))
 
 /** The order's own range with what a log has added and cancelled. */
 export function rangeOf(own?: Facilities, log?: QsAreaEditLog): MarkedFacility[] {
@@ -36,7 +39,9 @@ export function toggled(list: MarkedFacility[], option: MarkedFacility, options:
     return [option, ...options.filter(({ usid }) => related.has(usid) && !listed.has(usid)), ...list]
   }
 
-  const needed = new Set(list.flatMap(({ usid, startUsid, endUsid }) => (usid === option.usid ? [] : [startUsid, endUsid])))
+  const needed = new Set(
+    list.flatMap(({ usid, startUsid, endUsid }) => (usid === option.usid ? [] : [startUsid, endUsid])),
+  )
   return list.flatMap((entry) => {
     if (entry.usid !== option.usid && (!related.has(entry.usid) || needed.has(entry.usid))) return entry
     return entry._type === 'add' && entry._selected ? [] : { ...entry, _selected: !entry._selected }

@@ -124,7 +124,9 @@ export function useAreaEdit(isShown: () => boolean) {
     const { partionWkt, addType } = info.basic
     if (!partionWkt) return refuse('获取不到切片wkt')
     const found = await search.load(() =>
-      addType === 1 ? clearDredgeService.getQsSdeLogByEditType({ reportId, editType: '计划' }) : facilitiesIn(partionWkt),
+      addType === 1
+        ? clearDredgeService.getQsSdeLogByEditType({ reportId, editType: '计划' })
+        : facilitiesIn(partionWkt),
     )
     if (!found) return
     change(options.value)

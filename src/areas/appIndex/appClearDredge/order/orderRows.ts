@@ -18,7 +18,13 @@ const dates: Row[] = [
   { label: '预计开始时间', as: 'date', field: 'planStartTime' },
   { label: '预计完成时间', as: 'date', field: 'planEndTime' },
 ]
-const siltation: Row = { label: '淤积程度', as: 'chips', field: 'siltationDegree', options: ['大于1/5', '大于1/2', '满管'], columns: 3 }
+const siltation: Row = {
+  label: '淤积程度',
+  as: 'chips',
+  field: 'siltationDegree',
+  options: ['大于1/5', '大于1/2', '满管'],
+  columns: 3,
+}
 const access: Row = { label: '清疏车辆是否可以进入', as: 'switch', field: 'isQsCarInto', codes: ['0', '1'] }
 
 /** What can be filled in. */
@@ -57,7 +63,12 @@ export function viewRowsOf(state: PageState, user: Viewer, form: Row[]): ViewRow
   const rows: ViewRow<Basic>[] = [
     { label: '工单状态', text: statueName, tone: toneOf },
     { label: '当前处理人', text: (order) => handlerOf(order, user) },
-    { label: '审批意见', text: 'auditResultRemark', slot: 'opinion', shown: (order) => Boolean(order.auditResultRemark) },
+    {
+      label: '审批意见',
+      text: 'auditResultRemark',
+      slot: 'opinion',
+      shown: (order) => Boolean(order.auditResultRemark),
+    },
     { label: '计划编号', text: 'planCode' },
     { label: '工单编号', text: 'reportCode' },
     { label: '所属行政区', text: 'districtName' },

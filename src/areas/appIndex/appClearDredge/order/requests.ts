@@ -26,7 +26,10 @@ const assignmentChecks: Check<Basic>[] = [
   [({ team }) => !team, '清疏队伍不能为空'],
   [({ teamLeaderId }) => isBlank(teamLeaderId), '负责班长不能为空'],
   [({ dredgingWay }) => !dredgingWay.length, '清疏方式不能为空'],
-  [({ planStartTime: start, planEndTime: end }) => Boolean(start && end && end < start), '预计完成时间不能早于开始时间'],
+  [
+    ({ planStartTime: start, planEndTime: end }) => Boolean(start && end && end < start),
+    '预计完成时间不能早于开始时间',
+  ],
 ]
 export const assignmentFault = ({ basic }: ClearDredgeOrderInfo) => firstFault(assignmentChecks, basic)
 

@@ -78,7 +78,8 @@ export function useOrderSteps(askForTypeName: () => void) {
   }
 
   async function start() {
-    if (!(await send(() => clearDredgeService.updateProcessAction({ id }), { failed: withReason('开始处理失败') }))) return
+    if (!(await send(() => clearDredgeService.updateProcessAction({ id }), { failed: withReason('开始处理失败') })))
+      return
     home.orderDetail.type = 'edit'
     await order.detail.reload()
   }
@@ -101,7 +102,8 @@ export function useOrderSteps(askForTypeName: () => void) {
       confirmText: '确定操作',
       cancelText: '暂不',
     })
-    if (isWanted && (await order.saveOrder(false))) await changeStatus({ statue: 10, remark: '重新转单' }, '工单提交失败')
+    if (isWanted && (await order.saveOrder(false)))
+      await changeStatus({ statue: 10, remark: '重新转单' }, '工单提交失败')
   }
 
   /** The manager says which stage has to be done again. */

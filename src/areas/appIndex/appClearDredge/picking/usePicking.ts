@@ -50,7 +50,7 @@ const hints = {
 /** Pipes and wells that the user picks on the map. The caller hands the taps to `tapped` and shows `PickingBar.vue`. */
 export function usePicking<A extends Found>({ query, layers, shown, symbolOf = asPicked, added }: Options<A>) {
   type Line = NonNullable<A['lines']>[number]
-  type Spot = NonNullable<A['points']>[number]
+  type Spot = NonNullable<A['points']>[number] & ClearDredgeFacility
 
   const { apiInstance, baseView } = useMapPage()
   const lines = shallowRef<Line[]>([])
@@ -60,8 +60,18 @@ export function usePicking<A extends Found>({ query, layers, shown, symbolOf = a
   const located = shallowRef<ClearDredgeFacility[]>([])
 
   const layer = useFacilityLayer<Shaped>(layers[0], () => [...lines.value, ...points.value], symbolOf, shown)
-  useFacilityLayer(layers[1], () => (start.value ? [{ pointWkt: pointToWKT(start.value) }] : []), () => startSymbol, shown)
-  useFacilityLayer(layers[2], () => located.value, ({ lineWkt }) => (lineWkt ? locatedLine : locatedPoint), shown)
+  useFacilityLayer(
+    layers[1],
+    () => (start.value ? [{ pointWkt: pointToWKT(start.value) }] : []),
+    () => startSymbol,
+    shown,
+  )
+  useFacilityLayer(
+    layers[2],
+    () => located.value,
+    ({ lineWkt }) => (lineWkt ? locatedLine : locatedPoint),
+    shown,
+  )
 
   const search = useRequest(query, { when: 'asked', toast: true, failed: '查询设施失败，请再点一次' })
   const isBusy = computed(() => search.state === 'loading')
@@ -97,7 +107,10 @@ export function usePicking<A extends Found>({ query, layers, shown, symbolOf = a
   }
 
   async function pick(range: Omit<RangeQuery, 'pointBufferDistance'>, removes: boolean) {
-    const answer = await search.load({ ...range, pointBufferDistance: apiInstance.screenLengthToMapLength(baseView, 10) })
+    const answer = await search.load({
+      ...range,
+      pointBufferDistance: apiInstance.screenLengthToMapLength(baseView, 10),
+    })
     if (!answer?.lines) return
     const [foundLines, foundPoints] = [answer.lines, answer.points ?? []]
     if (removes) return drop([...foundLines, ...foundPoints])
@@ -126,4 +139,7 @@ export function usePicking<A extends Found>({ query, layers, shown, symbolOf = a
   return { lines, points, mode, isBusy, layer, select, setMode, tapped, tapChip: chips.tap }
 }
 
-export type Picking<A extends Found = Found> = ReturnType<typeof usePicking<A>>
+/** A picking of any kind of record. */
+export interface Picking extends Omit<ReturnType<typeof usePicking<Found>>, 'select'> {
+  select(lines?: ClearDredgeFacility[], points?: ClearDredgeFacility[]): void
+}

@@ -28,7 +28,8 @@ const entryOf = (lines: [PickedLine, ...PickedLine[]]): PipeEntry => {
   return { sort: first.sort, size: sizeOf(first), material: first.material, length: lengthText(lines) }
 }
 
-export const pipeGroups = (lines: readonly PickedLine[]) => grouped(lines, (line) => [line.sort, sizeOf(line)]).map(entryOf)
+export const pipeGroups = (lines: readonly PickedLine[]) =>
+  grouped(lines, (line) => [line.sort, sizeOf(line)]).map(entryOf)
 
 export const markedPipes = (lines: readonly PickedLine[], mark: 'tagDetect' | 'tagRisk') =>
   lines.filter((line) => line[mark]).map((line) => entryOf([line]))

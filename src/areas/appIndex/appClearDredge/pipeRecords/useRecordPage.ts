@@ -37,7 +37,13 @@ export function useRecordPage(isUnsaved: () => boolean, deleteOrderById: (id: Id
   async function remove(id?: Id) {
     if (!(await confirm({ title: '删除记录提醒', message: '您将删除该记录，是否继续？', danger: true }))) return
     if (id === undefined) return leave()
-    if (!(await send(() => deleteOrderById(id), { done: '记录删除成功', failed: withReason('删除失败，请稍后再试', '.') }))) return
+    if (
+      !(await send(() => deleteOrderById(id), {
+        done: '记录删除成功',
+        failed: withReason('删除失败，请稍后再试', '.'),
+      }))
+    )
+      return
     eventBus.emit('order-created')
     await toMap()
   }

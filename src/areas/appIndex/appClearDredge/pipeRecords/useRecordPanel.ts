@@ -1,4 +1,4 @@
-import { ref, shallowRef, watch } from 'vue'
+import { nextTick, ref, shallowRef, watch } from 'vue'
 import { nowAs } from '@/components/form/dates'
 import { useFilteredList } from '@/components/lists/filteredList'
 import { useBlink } from '@/map/useBlink'
@@ -42,7 +42,14 @@ interface Options<R, S> {
  * A panel that lists records `R` of picked pipes, picks those of a new one, and shows those of one record `S` for its
  * page. Picking goes on when the user comes back from that page without having saved.
  */
-export function useRecordPanel<R extends object, S>({ name, ask, picking, visible, facilitiesOf, backToRecord }: Options<R, S>) {
+export function useRecordPanel<R extends object, S>({
+  name,
+  ask,
+  picking,
+  visible,
+  facilitiesOf,
+  backToRecord,
+}: Options<R, S>) {
   const page = useMapPage<'showFacility'>()
   const step = ref<'closed' | 'list' | 'picking' | 'record'>('closed')
   /** The record on the map, also while its facilities are picked anew. */
@@ -82,7 +89,8 @@ export function useRecordPanel<R extends object, S>({ name, ask, picking, visibl
     orderDetail.value = record
     const [lines, points = []] = facilitiesOf(record)
     picking.select(lines, points)
-    showFacilities(page.baseView, [...lines, ...points])
+    // The map has more room once the list has gone.
+    void nextTick(() => showFacilities(page.baseView, [...lines, ...points]))
   }
 
   function startPicking() {

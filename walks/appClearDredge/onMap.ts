@@ -1,0 +1,36 @@
+import type { Locator, Page } from '@playwright/test'
+import { expect } from '../support/fixtures'
+import { openModule, tapMap } from '../support/mapPage'
+import { signIn } from '../support/signIn'
+
+export const region = (page: Page, name: string) => page.getByRole('region', { name, exact: true })
+export const press = (scope: Page | Locator, name: string) => scope.getByRole('button', { name, exact: true }).click()
+export const tick = (scope: Page | Locator, name: string) => scope.getByRole('radio', { name, exact: true }).click()
+export const card = (page: Page, text: string) => page.getByRole('article').filter({ hasText: text })
+export const said = (page: Page, text: string) => expect(page.getByText(text).first()).toBeVisible()
+export const answer = (page: Page, name = '确定') =>
+  press(page.locator('[role=alertdialog], [role=dialog]').last(), name)
+
+export async function openAs(page: Page, account: string, entry: string) {
+  await signIn(page, account)
+  await openModule(page, entry)
+  await said(page, '是否跳转到当前位置？')
+  await answer(page, '取消')
+  return page
+}
+
+/** Moves the map to a place, as a finger would, and taps it. */
+export async function tapAt(page: Page, x: number, y: number) {
+  await page.evaluate(async (place) => (await window.mapStore.getUpArcgis()).baseView.centerOn(place, 14), { x, y })
+  await tapMap(page, { x, y })
+}
+
+/** Picks the sewer under the street from its first well to the one so many pipes on. Each pipe is 30 m long. */
+export async function pickSewer(page: Page, pipes: number) {
+  await press(page, '线选')
+  await tapAt(page, 42700, 30184)
+  await said(page, '请选择终点窨井')
+  await tapAt(page, 42700 + 30 * pipes, 30184)
+  await said(page, `已选：管线${pipes}条`)
+}
+
