@@ -33,4 +33,3 @@ export async function pickSewer(page: Page, pipes: number) {
   await tapAt(page, 42700 + 30 * pipes, 30184)
   await said(page, `已选：管线${pipes}条`)
 }
-
