@@ -1,7 +1,7 @@
 import { patrolAreas } from '../../sandbox/services/appPipeInspect/patrolAreas'
 import { button, dialog, drawSignature, says, standAt } from '../../walks/appPipeInspect/inspection'
 import { openModule, tool } from '../../walks/support/mapPage'
-import { atLeast, atMost, timeUntil, type Measurement } from '../bench'
+import { atLeast, atMost, slowDown, timeUntil, type Measurement } from '../bench'
 import { dragging } from './map'
 
 export default (async (bench) => {
@@ -12,6 +12,8 @@ export default (async (bench) => {
   const drawn = { shown: '.appInspectionModule .zelkMap[aria-busy=false]' }
   atMost('Patrol: first complete picture', await timeUntil(page, drawn, () => button(briefing, '提交').click()), 2000)
 
+  // Dragging is judged by the processor time that it takes at full speed.
+  await slowDown(page, 1)
   const keyPoints = patrolAreas[0]!.lstPatrolAreaKeyNode
   const { length } = keyPoints
   for (let at = length; at < 200; at++) {
