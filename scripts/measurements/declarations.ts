@@ -20,6 +20,11 @@ export default (async ({ signedIn }) => {
   const page = await signedIn(user.loginName)
   await button(page, '安全生产').click()
 
+  // The code for charts comes with the first one of a run, and is not counted here.
+  await openTile(page, '项目台账')
+  await page.locator('.appChart .centre').waitFor()
+  await back(page)
+
   ownCompanies.push(...addedCompanies)
   const ninthRing = { shown: '.rings > :nth-child(9) .centre', answer: 'pumpStationStatistic' }
   const drawn = await timeUntil(page, ninthRing, () => openTile(page, '运营台账'))

@@ -7,6 +7,7 @@ import { Refusal, takes, type Call, type Handlers } from '../../handler'
 import { pageOf } from '../../paging'
 import { wgs84ToGz } from '../common/coordinates'
 import { storedFiles } from '../common/files'
+import { seedPhotos } from '../common/seedPhotos'
 import { findDeclaration, passedDeclarations, objectOf } from '../declarations/record'
 import { companyIdOf, staffOf, userById } from '../safeProduction/companies'
 import { among } from '../safeProduction/filters'
@@ -15,8 +16,12 @@ import { assignments, checkPhotos, checks, dutiesOf, nextId, ofToday, todaysChec
 import type { Check } from './record'
 import { companiesOf, isInPeriod, mayRead, newestFirst } from './scope'
 
-export const photosOf = ({ id }: Check) =>
-  storedFiles.value.filter(({ bizType, bizId }) => bizType === checkPhotos.bizType && bizId === String(id))
+export function photosOf(check: Check) {
+  const { id, photosToSeed: count = 0 } = check
+  seedPhotos({ ...checkPhotos, bizId: id, count, first: id })
+  check.photosToSeed = 0
+  return storedFiles.value.filter(({ bizType, bizId }) => bizType === checkPhotos.bizType && bizId === String(id))
+}
 
 const recordOf = (check: Check) => ({
   id: check.id,

@@ -19,6 +19,8 @@ export interface Check {
   remark: string
   /** 1 while its photos are rejected. */
   needUpdate: 0 | 1
+  /** A seed gets its photos when somebody first looks: making all of them would slow down every reset. */
+  photosToSeed?: number
 }
 
 /** One day's check-in that somebody has handed to a colleague. */

@@ -21,8 +21,8 @@ export function seedCheck(declaration: Declaration, user: Account, time: number)
   const remark = isOnLeave ? '休假' : id % 4 ? '' : '现场围挡完好，班前交底已完成。'
   const address = isOnLeave ? '' : declaration.address
   const check: Check = { id, declaration, user, covers: [user.id], time, address, remark, needUpdate: 0 }
+  check.photosToSeed = 1 + (id % 2)
   checks.value.push(check)
-  seedPhotos({ ...checkPhotos, bizId: id, count: 1 + (id % 2), first: id })
   return check
 }
 
