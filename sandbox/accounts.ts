@@ -18,6 +18,7 @@ export interface Account {
   menus: string[]
   /** Works for a contractor, not for the company. */
   external: boolean
+  superAdmin?: boolean
   /** The app's version that this user should have. Empty: the newest one. */
   version: string
 }

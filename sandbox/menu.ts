@@ -91,7 +91,11 @@ export const menuTree: MenuNode[] = [
   node('cleanPipe', '洗管洗井'),
   node('reportCenter', '报表中心'),
   node('wellLidMaintain', '井盖维修'),
-  node('farmPollutionInspection', '农污巡检', [node('farm-inspection-demonstration', '演示巡检')]),
+  node('farmPollutionInspection', '农污巡检', [
+    node('farm-inspection-demonstration', '演示巡检'),
+    node('farm-inspection-dispatch', '问题交办'),
+    node('farm-inspection-audit', '问题审核'),
+  ]),
   node('structuralDefects', '结构性缺陷'),
   node('in-patrolSubject', '管网巡查'),
   node('in-cleanSubject', '清疏养护'),

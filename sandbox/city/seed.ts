@@ -180,6 +180,28 @@ function standardLibrary(working: Feature[]): Feature[] {
     .map((feature) => ({ ...feature, schame: 'standard' }))
 }
 
+const farmFacility = (number: number, at: Coordinates, name: string, fields: Fields): Feature => ({
+  table: 'VILLAGEWU_FACILITIES_POINT',
+  schame: 'default',
+  path: [at],
+  fields: { usid: `V${number}`, facility_no: `NW-${number}`, name, facility_type: '污水处理设施', ...fields },
+})
+
+/** Beside V1 and V2: one with gaps in its record, one that cannot be reported on, and some in other villages. */
+const farmFacilities = [
+  farmFacility(3, [42740, 30100], '冼村提升泵站', {
+    facility_type: '提升泵站',
+    road: '',
+    addr: '',
+    current_area: '',
+    current_town: '',
+  }),
+  farmFacility(4, [42850, 30090], '冼村旧处理点', { cuuid: '', current_village: '冼村' }),
+  farmFacility(5, [42770, 30140], '冼村人工湿地', { facility_type: '人工湿地', current_village: '冼村' }),
+  farmFacility(6, [43300, 31400], '棠下村处理点', { current_village: '棠下村' }),
+  farmFacility(7, [42300, 31650], '登峰村处理点', { current_village: '登峰村' }),
+]
+
 export function seedFeatures(around: Quarter[] = quarters): Feature[] {
   const working = neighbourhood()
   const street = [...working, ...standardLibrary(working)]
@@ -192,5 +214,6 @@ export function seedFeatures(around: Quarter[] = quarters): Feature[] {
     schame: 'standard',
     fields: { ...feature.fields, objectid: String(features.length + index + 1) },
   }))
-  return [...features, ...copies]
+  const all = [...features, ...copies]
+  return [...all, ...farmFacilities.map((feature, index) => registered(feature, all.length + index + 1))]
 }

@@ -12,6 +12,8 @@ export interface Fix {
   system: 'GCJ-02' | 'WGS-84'
   /** Empty where the phone knows none; iPhones never do. */
   address: string
+  /** Found by the radio mast alone: too rough for a track. */
+  coarse?: true
 }
 
 export interface LocateInfo {
@@ -35,9 +37,10 @@ const patience = 10_000
 
 async function askPlugin(): Promise<Fix> {
   const answer = (await AndroidLocate.locate()) || ''
-  const [x, y, address = ''] = answer.split(',')
+  const fields = answer.split(',')
+  const [x, y, address = ''] = fields
   if (answer.includes('定位失败') || !Number(x) || !Number(y)) throw new PositionUnknown(answer)
-  return { x: Number(x), y: Number(y), system: 'GCJ-02', address }
+  return { x: Number(x), y: Number(y), system: 'GCJ-02', address, ...(fields[7] === '6' && { coarse: true }) }
 }
 
 /** An iPhone tells its position through the web view. */

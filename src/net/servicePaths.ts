@@ -825,6 +825,13 @@ const folders = {
     '/workOrderComment/': { getWorkFlowCommentByWorkNo: 'list', addWorkFlowComment: 'v2/save' },
   },
   gwxjUrl: {
+    '/attendance/': {
+      checkUserIsAttend: 'checkUserIsAttend',
+      addAttendance: 'add',
+      signOutAttendance: 'signOut',
+      uploadInspectTrack: 'uploadInspectTrack',
+      getAttendanceListPage: 'listPage',
+    },
     '/authority/': {
       authorityFindNext: 'findNext',
       findUserInfoByToken: 'findUserInfoByToken',

@@ -14,7 +14,7 @@ export function typed(password: unknown): string {
   }
 }
 
-const userRecord = ({ id, name, loginName, phone, position, department, roles, dataRoles }: Account) => ({
+const userRecord = ({ id, name, loginName, phone, position, department, roles, dataRoles, superAdmin }: Account) => ({
   id,
   name,
   loginName,
@@ -23,6 +23,7 @@ const userRecord = ({ id, name, loginName, phone, position, department, roles, d
   department,
   roles: roles.map((codeId) => ({ codeId })),
   dataRoles,
+  superAdmin,
 })
 
 /** From the sign-in button to the user's record, and the session's care. */

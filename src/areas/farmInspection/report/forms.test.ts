@@ -1,0 +1,50 @@
+import { expect, test } from 'vitest'
+import type { PickedFacility } from '../map/pickedFacility'
+import { newProblemForm, problemFault, problemRequest } from './problemForm'
+import { newRecordForm, recordFault } from './recordForm'
+import { addFoundRegion } from './region'
+
+const facility = (facilityInfo = {}) => ({ facilityInfo }) as PickedFacility
+const running = { waterOut: '正常出水', waterIn: '正常进水', equipment: '正常', runStatus: '正常运行' }
+
+test.each([
+  [{}, undefined],
+  [{ waterIn: '', runStatus: '' }, '请把进水口填写完毕'],
+  [{ equipment: '无电' }, '机电设备无电应选"未运行"'],
+  [{ waterOut: '无出水' }, undefined],
+  [{ waterOut: '无出水', waterIn: '无进水', runStatus: '带病运行' }, '既无进水又无出水应选"未运行"'],
+  [{ waterOut: '无出水', waterIn: '无进水', equipment: '无电', runStatus: '未运行', hasProblem: true }, undefined],
+  [{ hasProblem: true }, '存在未办结问题应选"未运行"或"带病运行"'],
+  [{ hasProblem: true, runStatus: '带病运行' }, undefined],
+])('a daily record with %o: %s', (findings, fault) => {
+  expect(recordFault({ ...newRecordForm(facility()), ...running, ...findings })).toBe(fault)
+})
+
+test('the position only adds what the facility does not tell', () => {
+  const form = newRecordForm(facility({ district: '白云区' }))
+  form.village = '冼村'
+  addFoundRegion(form, { countryRegionName: '天河区', town: '石井镇', villageName: '' })
+  expect(form).toMatchObject({ district: '白云区', townStreet: '石井镇', village: '冼村' })
+})
+
+function filledProblem(reportType?: string) {
+  const form = newProblemForm(facility({ lane_way: '村道', district: '区', town: '镇', village: '村' }), { reportType })
+  form.picList[0]!.imgIds.push('a', 'b')
+  const filled = { urgencyLevel: '一般', facilityType: '人工湿地', problemTypeOther: '异味', problemClassify: '运维问题', problemDesc: '有异味' }
+  return Object.assign(form, filled, { dealWay: '上报问题' })
+}
+
+test('a problem needs what its way of dealing asks for', () => {
+  expect(problemFault(filledProblem())).toBe('请选择下一环处理人')
+  expect(problemFault({ ...filledProblem(), dealWay: '自行处理' })).toBe('请上传处理图片')
+  expect(problemFault({ ...filledProblem(), problemTypeOther: ' ' })).toBe('请把问题类型填写完毕')
+})
+
+test('an assessment names no next handler', () => {
+  const form = { ...filledProblem('考核问题'), problemType: ['填料堵塞'] }
+  expect(problemFault(form)).toBeUndefined()
+  expect(problemRequest(form)).toMatchObject({
+    key: 'problemCheckImport',
+    fields: { onSitePic: 'a,b', 'problemImport.problemClassification': '填料堵塞、异味' },
+  })
+})

@@ -1,0 +1,30 @@
+import { reactive } from 'vue'
+import { useRequest } from '@/net/useRequest'
+import type { Visit } from '@/shell/navigation'
+import { farmInspectionService } from '../farmInspectionService'
+import { farmStore } from '../farmStore'
+import { readJson } from '../jsonQuery'
+import type { PickedFacility } from '../map/pickedFacility'
+import { addFoundRegion, type FacilityForm } from './region'
+
+/** For what a form can do without. */
+export const onlyLog = (error: unknown) => console.error('[失败]农污巡检', error)
+
+/** A new form for the facility in the query at each visit, as the `data` of a request. */
+export function useFacilityForm<N extends 'inspectionRecordReport' | 'inspectionProblemReport', F extends FacilityForm>(
+  screen: N,
+  create: (facility: PickedFacility, query: Visit<N>['query']) => F,
+  begun?: (form: F) => void,
+) {
+  return useRequest(screen, async ({ query }) => {
+    const facility = readJson<PickedFacility>((query as { facilityDetail?: string }).facilityDetail)
+    if (!facility?.facilityInfo) return undefined
+    await farmStore.fill()
+    const form = reactive(create(facility, query)) as F
+    farmInspectionService
+      .farmInspectionGetVillageByXY({ x: facility.x, y: facility.y })
+      .then((found) => addFoundRegion(form, found), onlyLog)
+    begun?.(form)
+    return form
+  })
+}

@@ -1,0 +1,196 @@
+import type { Page } from '@playwright/test'
+import { findAccount } from '../../sandbox/accounts'
+import { attendances } from '../../sandbox/services/farmInspection/attendance'
+import { orders } from '../../sandbox/services/farmInspection/orderSteps'
+import { startSession } from '../../sandbox/sessions'
+import { orderTrouble } from '../../sandbox/trouble'
+import { choose } from '../support/controls'
+import { expect, test } from '../support/fixtures'
+import { placeInView } from '../support/mapPage'
+import { addFile, button, chip, chooseFile, facilities, input, openFarmMap, openList, places, region, reply, reportOn, said, startReport, tapPlace } from './steps'
+
+const card = (page: Page, text: string) => page.getByRole('article').filter({ hasText: text })
+const dialog = (page: Page, name: string) => page.getByRole('dialog', { name })
+const back = (page: Page) => page.getByRole('button', { name: '返回' }).first().click()
+
+async function handle(page: Page, orderNo: string, description: string) {
+  await button(page, orderNo).click()
+  await input(page, '处理描述').fill(description)
+  await button(page, '处理上报').click()
+  await said(page, '请上传处理图片')
+  await addFile(page)
+  await button(page, '处理上报').click()
+  await said(page, '处理成功')
+  await expect(page.getByRole('heading', { name: '待处理' })).toBeVisible()
+}
+
+test('an inspector files a daily record, but only for a facility near by', async ({ page }) => {
+  await openFarmMap(page, 'nwxunjian')
+  await startReport(page, '巡检记录上报')
+  await tapPlace(page, places.far)
+  await said(page, '设施位置与当前定位距离不能超过0.5km')
+  await button(facilities(page), '上报').click()
+  await said(page, '请选择设施')
+  await tapPlace(page, places.withoutCuuid)
+  await said(page, '该设施缺少cuuid，请重新选择')
+
+  await reportOn(page, places.near)
+  for (const finding of ['正常出水', '正常进水', '无电', '带病运行']) await chip(page, finding).click()
+  await button(page, '提交').click()
+  await reply(page, '取消')
+  await said(page, '机电设备无电应选"未运行"')
+  await chip(page, '未运行').click()
+  orderTrouble({ path: '/gwxj/PatrolRecord/Local/report', calls: 1, msg: '服务繁忙' })
+  await button(page, '提交').click()
+  await said(page, '上报失败：服务繁忙')
+  await button(page, '提交').click()
+  await said(page, '上报成功')
+
+  await openList(page, '我的上报')
+  await page.getByRole('tab', { name: '巡检记录上报' }).click()
+  await page.getByRole('button', { name: '猎德村1号处理点' }).click()
+  await expect(page.getByRole('main')).toContainText(/猎德村.*正常出水.*正常进水.*无电.*未运行/)
+  await back(page)
+  await expect(card(page, '猎德村1号处理点')).toHaveCount(1)
+  await back(page)
+  await expect(region(page, '日常工作').getByRole('button', { name: '巡检列表' })).toContainText('19')
+  await openList(page, '巡检列表')
+  await expect(page.getByRole('article').first()).toContainText('猎德村1号处理点')
+})
+
+test('a problem is reported, dispatched, refused once at the audit and ended', async ({ page, anotherPhone }) => {
+  test.slow()
+  await openFarmMap(page, 'nwxunjian')
+  await startReport(page, '巡检问题上报')
+  await reportOn(page, places.withGaps)
+  await chooseFile(page, { name: 'a.gif', mimeType: 'image/gif', buffer: Buffer.from('GIF89a') })
+  await said(page, '上传头像图片只能是 JPG 或者 PNG 格式!')
+  await addFile(page)
+  await chip(page, '紧急').click()
+  await button(page, '提交').click()
+  await said(page, '请把所在道路填写完毕')
+  await input(page, '所在道路').fill('冼村大街')
+  await choose(page, '所在行政村', '冼村')
+  await page.getByRole('checkbox', { name: '水泵故障' }).click()
+  await chip(page, '设施损坏').click()
+  await input(page, '问题描述').fill('1号泵不转')
+  await chip(page, '上报问题').click()
+  await chip(page, '麦志坚').check()
+  await input(page, '处理意见').fill('请安排维修')
+  await button(page, '提交').click()
+  await said(page, '上报成功')
+  const { workOrderNo } = orders.value[0]!
+
+  const manager = await anotherPhone()
+  await openFarmMap(manager, 'nwjiaoban')
+  await openList(manager, '待处理')
+  await button(card(manager, workOrderNo), '问题交办').click()
+  await button(dialog(manager, '交办'), '交办').click()
+  await said(manager, '请选择交办人')
+  await chip(manager, '谷建华').check()
+  await input(manager, '处理意见').fill('今天修好')
+  await reply(manager, '交办')
+  await expect(card(manager, workOrderNo)).toBeHidden()
+  await manager.close()
+
+  const [handler, auditor] = [await anotherPhone(), await anotherPhone()]
+  await openFarmMap(handler, 'nwchuli')
+  await openList(handler, '待处理')
+  await handle(handler, workOrderNo, '已重启水泵')
+
+  async function audit(result: string, opinion: string) {
+    await openList(auditor, '待处理')
+    await button(card(auditor, workOrderNo), '审核').click()
+    await input(auditor, '审核意见').fill(opinion)
+    await button(dialog(auditor, '审核'), '确定').click()
+    await said(auditor, '请选择审核结果')
+    await dialog(auditor, '审核').getByText(result, { exact: true }).click()
+    await reply(auditor, '确定')
+    await back(auditor)
+  }
+  await openFarmMap(auditor, 'nwshenhe')
+  await audit('不通过', '须更换水泵')
+  await back(handler)
+  await openList(handler, '待处理')
+  await handle(handler, workOrderNo, '已更换水泵')
+  await audit('通过', '同意')
+
+  await openList(page, '已办结')
+  await button(page, new RegExp(workOrderNo)).click()
+  await expect(region(page, '处理情况')).toContainText('已更换水泵')
+  await expect(page.getByRole('main')).toContainText(/冼村大街.*提升泵站.*水泵故障.*1号泵不转/)
+  await expect(region(page, '交办信息')).toBeHidden()
+  await page.getByRole('button', { name: '在地图上查看' }).click()
+  await expect(region(page, '设施信息')).toContainText('冼村提升泵站')
+  await expect.poll(async () => (await placeInView(page))?.x).toBe(places.withGaps.x)
+  await button(region(page, '设施信息'), '返回').click()
+  await expect(page.getByRole('heading', { name: '已办结' })).toBeVisible()
+})
+
+test('a returned order is handled by its reporter; lists and details survive failures', async ({ page, anotherPhone }) => {
+  const { workOrderNo } = orders.value[0]!
+  const manager = await anotherPhone()
+  await openFarmMap(manager, 'nwjiaoban')
+  await openList(manager, '待处理')
+  await button(card(manager, workOrderNo), '回退').click()
+  await reply(manager, '回退')
+  await manager.close()
+
+  await openFarmMap(page, 'nwxunjian')
+  orderTrouble({ path: '/gwxj/NwWorkOrder/List/getAllNwWorkOrder', calls: 1, msg: '服务繁忙' })
+  await openList(page, '问题列表')
+  await said(page, '获取列表信息失败：服务繁忙')
+  await button(page, '重新加载').click()
+  await choose(page, '设施类型', '人工湿地')
+  await expect(page.getByText('没有更多了')).toBeAttached()
+  await expect(page.getByRole('article')).toHaveCount(3)
+  await page.getByRole('button', { name: /^NW/ }).first().click()
+  await said(page, '冼村人工湿地')
+  await back(page)
+  await back(page)
+
+  await openList(page, '待处理')
+  orderTrouble({ path: '/gwxj/NwWorkOrder/Local/v1/findById', calls: 1, msg: '服务繁忙' })
+  await button(page, workOrderNo).click()
+  await said(page, '获取农污问题上报详情失败：服务繁忙')
+  await expect(page.getByText('冼村人工湿地')).toBeHidden()
+  await expect(button(page, '处理上报')).toBeHidden()
+  await back(page)
+  await handle(page, workOrderNo, '已清理格栅')
+  expect(orders.value[0]).toMatchObject({ task: '问题复核' })
+
+  await back(page)
+  await expect(region(page, '日常工作')).toBeVisible()
+  await back(page)
+  await expect(page).toHaveURL(/appHome/)
+})
+
+test('attendance leaves a track, and another user does not go on with it', async ({ page }) => {
+  await page.goto(`/sandbox/widgets/index.html?token=${startSession(findAccount('nwxunjian')!)}`)
+  await button(page, '显示考勤面板').click()
+  await expect(region(page, 'check-attendance')).toContainText('天河区')
+
+  async function start() {
+    await button(page, /开始\s*巡检/).click()
+    await said(page, '打卡成功')
+    await button(dialog(page, '巡检打卡'), '关闭').click()
+  }
+  await start()
+  const record = attendances.value[0]!
+  await expect(async () => {
+    await page.clock.runFor(5000)
+    expect(record.track.length).toBeGreaterThan(1)
+  }).toPass()
+  expect(record.checkAddr).toMatch(/^天河区/)
+
+  await button(page, /结束\s*巡检/).click()
+  await button(page, '巡检记录').click()
+  await button(dialog(page, '巡检记录'), '结束巡检').click()
+  await expect(dialog(page, '巡检记录').getByText('结束', { exact: true })).toHaveCount(4)
+  await dialog(page, '巡检记录').getByRole('button', { name: /关闭|返回/ }).click()
+
+  await start()
+  attendances.value[0]!.user = 'somebody else'
+  await page.evaluate(() => window.eventHelper.emit('loginSuccess', { userName: 'nwchuli' }))
+  await expect(button(page, /开始\s*巡检/)).toBeVisible()
+})
