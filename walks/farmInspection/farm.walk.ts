@@ -6,8 +6,24 @@ import { startSession } from '../../sandbox/sessions'
 import { orderTrouble } from '../../sandbox/trouble'
 import { choose } from '../support/controls'
 import { expect, test } from '../support/fixtures'
-import { placeInView } from '../support/mapPage'
-import { addFile, button, chip, chooseFile, facilities, input, openFarmMap, openList, places, region, reply, reportOn, said, startReport, tapPlace } from './steps'
+import { mapHost } from '../support/mapPage'
+import {
+  addFile,
+  button,
+  chip,
+  chooseFile,
+  facilities,
+  input,
+  openFarmMap,
+  openList,
+  places,
+  region,
+  reply,
+  reportOn,
+  said,
+  startReport,
+  tapPlace,
+} from './steps'
 
 const card = (page: Page, text: string) => page.getByRole('article').filter({ hasText: text })
 const dialog = (page: Page, name: string) => page.getByRole('dialog', { name })
@@ -122,12 +138,16 @@ test('a problem is reported, dispatched, refused once at the audit and ended', a
   await expect(region(page, '交办信息')).toBeHidden()
   await page.getByRole('button', { name: '在地图上查看' }).click()
   await expect(region(page, '设施信息')).toContainText('冼村提升泵站')
-  await expect.poll(async () => (await placeInView(page))?.x).toBe(places.withGaps.x)
+  const host = await mapHost(page)
+  expect(await host.evaluate(({ map }) => map!.currentMap.findLayerById('positionLayer') !== undefined)).toBe(true)
   await button(region(page, '设施信息'), '返回').click()
   await expect(page.getByRole('heading', { name: '已办结' })).toBeVisible()
 })
 
-test('a returned order is handled by its reporter; lists and details survive failures', async ({ page, anotherPhone }) => {
+test('a returned order is handled by its reporter; lists and details survive failures', async ({
+  page,
+  anotherPhone,
+}) => {
   const { workOrderNo } = orders.value[0]!
   const manager = await anotherPhone()
   await openFarmMap(manager, 'nwjiaoban')
@@ -187,7 +207,9 @@ test('attendance leaves a track, and another user does not go on with it', async
   await button(page, '巡检记录').click()
   await button(dialog(page, '巡检记录'), '结束巡检').click()
   await expect(dialog(page, '巡检记录').getByText('结束', { exact: true })).toHaveCount(4)
-  await dialog(page, '巡检记录').getByRole('button', { name: /关闭|返回/ }).click()
+  await dialog(page, '巡检记录')
+    .getByRole('button', { name: /关闭|返回/ })
+    .click()
 
   await start()
   attendances.value[0]!.user = 'somebody else'

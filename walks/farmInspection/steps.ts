@@ -1,6 +1,6 @@
 import { expect, type Locator, type Page } from '@playwright/test'
 import { writePng } from '../../sandbox/png'
-import { openModule, placeInView, tapMap } from '../support/mapPage'
+import { mapHost, openModule, tapMap } from '../support/mapPage'
 import { signIn } from '../support/signIn'
 import { button, region } from '../regulatoryLedger/steps'
 
@@ -16,7 +16,7 @@ export const places = {
 
 export async function showFarmMap(page: Page) {
   await openModule(page, '农污巡检')
-  await expect.poll(() => placeInView(page), { timeout: 30_000 }).toBeDefined()
+  await expect(button(page, '定位')).toBeEnabled({ timeout: 30_000 })
 }
 
 export async function openFarmMap(page: Page, account: string) {
@@ -29,16 +29,17 @@ export const facilities = (page: Page) => region(page, '已选设施')
 
 export async function startReport(page: Page, tile: string) {
   await footer(page, '上报').click()
-  const answered = page.waitForResponse(/queryPipeLayerFeatureByPoint/)
   await region(page, '上报').getByRole('button', { name: tile }).click()
-  await answered
+  // The map opens on the sewers of the city's centre, which are listed at once.
+  await expect(facilities(page)).toBeVisible()
 }
 
 /** Brings a place into sight, as dragging would, and taps it. */
 export async function tapPlace(page: Page, place: { x: number; y: number }) {
-  await page.evaluate((point) => window.mapStore.map!.baseView.centerOn(point, 13), place)
+  const host = await mapHost(page)
+  await host.evaluate(({ map }, point) => map!.baseView.centerOn(point), place)
   await page.getByRole('button', { name: '返回' }).click({ trial: true })
-  await tapMap(page, place)
+  await tapMap(page, place, 1, host)
 }
 
 /** The only facility under a tap is picked by itself. */
@@ -57,7 +58,11 @@ export async function openList(page: Page, tile: string) {
 
 export const chip = (scope: Page | Locator, name: string) => scope.getByRole('radio', { name, exact: true }).first()
 
-const png = { name: 'site.png', mimeType: 'image/png', buffer: writePng(2, Uint8Array.of(0, 255, 255, 0), [200, 200, 200], [20, 80, 40]) }
+const png = {
+  name: 'site.png',
+  mimeType: 'image/png',
+  buffer: writePng(2, Uint8Array.of(0, 255, 255, 0), [200, 200, 200], [20, 80, 40]),
+}
 
 export async function chooseFile(page: Page, file = png) {
   const chooser = page.waitForEvent('filechooser')

@@ -6,7 +6,9 @@ const group = (aliasName: string, tableName = '', fields: [string, string][] = [
   ({
     aliasName,
     tableName,
-    features: [{ wkt, primaryField: 'U1', fieldDetails: fields.map(([key, value]) => ({ key, value, fieldName: key })) }],
+    features: [
+      { wkt, primaryField: 'U1', fieldDetails: fields.map(([key, value]) => ({ key, value, fieldName: key })) },
+    ],
   }) as PipeFeatureGroup
 const only = (found: PipeFeatureGroup) => facilityGroups([found])[0]!.data[0]!
 
@@ -16,15 +18,38 @@ test('the farm points come first, and the other farm layers are dropped', () => 
 })
 
 test('a farm facility is named by its own fields, the last of a key counting', () => {
-  const fields: [string, string][] = [['设施名称', '旧名'], ['设施名称', '新名'], ['设施编号', 'NW-1'], ['设施类型', '人工湿地'], ['地址', '村口'], ['所在镇/街', '石井镇'], ['cuuid', 'C1']]
+  const fields: [string, string][] = [
+    ['设施名称', '旧名'],
+    ['设施名称', '新名'],
+    ['设施编号', 'NW-1'],
+    ['设施类型', '人工湿地'],
+    ['地址', '村口'],
+    ['所在镇/街', '石井镇'],
+    ['cuuid', 'C1'],
+  ]
   expect(picked(only(group('农污设施点', 'VILLAGEWU_FACILITIES_POINT', fields)))).toMatchObject({
-    x: 10, y: 20, type: 'normal', facilityName: '新名', facilityNumber: 'NW-1', facilityType: '人工湿地', facilityUsid: 'U1', facilityCuuid: 'C1',
+    x: 10,
+    y: 20,
+    type: 'normal',
+    facilityName: '新名',
+    facilityNumber: 'NW-1',
+    facilityType: '人工湿地',
+    facilityUsid: 'U1',
+    facilityCuuid: 'C1',
     facilityInfo: { addr: '村口', town: '石井镇', flowDistrict: '非纳入城镇' },
   })
 })
 
 test('a line lies in the middle of its first stretch and brings its measures', () => {
-  const line = group('排水管道', 'PS_PIPE_ZY', [['终点usid', 'W2'], ['管径（毫米）', '300']], 'LINESTRING (0 0, 10 4, 90 90)')
+  const line = group(
+    '排水管道',
+    'PS_PIPE_ZY',
+    [
+      ['终点usid', 'W2'],
+      ['管径（毫米）', '300'],
+    ],
+    'LINESTRING (0 0, 10 4, 90 90)',
+  )
   expect(picked(only(line))).toMatchObject({ x: 5, y: 2, eldUsid: 'W2', startPsize: '300', endPsize: '300' })
 })
 

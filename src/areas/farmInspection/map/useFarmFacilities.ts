@@ -11,7 +11,7 @@ import { facilityGroups } from './pickedFacility'
 const bufferDistance = 5000
 
 const dot = { color: '#14803c', size: 14, outline: { color: '#fff', width: 2 } }
-const label = { color: '#0d5a2a', haloColor: '#fff', haloSize: 2, yoffset: 14, font: { size: '12px', weight: 'bold' } }
+const label = { color: '#0d5a2a', haloColor: '#fff', haloSize: 2, yoffset: -24, font: { size: '12px', weight: 'bold' } }
 
 /** Marks the farm facilities around the view: the map server's pictures hold only the city's network. */
 export function useFarmFacilities() {

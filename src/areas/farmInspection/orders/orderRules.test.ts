@@ -39,5 +39,9 @@ test('the next handler is a person, during the audit a unit, and afterwards not 
 
 test("handlers are those of the order's town, where it has any", () => {
   const groups = { 甲镇: [], 乙镇: [] }
-  expect(['乙镇', '丙镇', ''].map((town) => Object.keys(groupsFor(groups, town)).join())).toEqual(['乙镇', '甲镇,乙镇', '甲镇,乙镇'])
+  expect(['乙镇', '丙镇', ''].map((town) => Object.keys(groupsFor(groups, town)).join())).toEqual([
+    '乙镇',
+    '甲镇,乙镇',
+    '甲镇,乙镇',
+  ])
 })

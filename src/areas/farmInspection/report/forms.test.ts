@@ -30,7 +30,13 @@ test('the position only adds what the facility does not tell', () => {
 function filledProblem(reportType?: string) {
   const form = newProblemForm(facility({ lane_way: '村道', district: '区', town: '镇', village: '村' }), { reportType })
   form.picList[0]!.imgIds.push('a', 'b')
-  const filled = { urgencyLevel: '一般', facilityType: '人工湿地', problemTypeOther: '异味', problemClassify: '运维问题', problemDesc: '有异味' }
+  const filled = {
+    urgencyLevel: '一般',
+    facilityType: '人工湿地',
+    problemTypeOther: '异味',
+    problemClassify: '运维问题',
+    problemDesc: '有异味',
+  }
   return Object.assign(form, filled, { dealWay: '上报问题' })
 }
 
