@@ -19,14 +19,15 @@ async function tapPipe(page: Page) {
 
 export default (async (bench) => {
   const page = await bench.signedIn('dxbianji')
-  const { lines, points } = rangeOf(featuresOf().filter(({ fields }) => /^(SP|YC)-/.test(fields.usid ?? '')))
+  const { lines, points } = rangeOf(featuresOf().filter(({ fields }) => /^(SP|YC)-/i.test(fields.usid ?? '')))
   const wash = Object.assign(washes.value[0]!, { lines: lines.slice(0, 250), points: points.slice(0, 250) })
 
   await press(page, '洗管洗井')
-  await press(page, '取消')
   await page.getByText(wash.record.workOrderNo!).click()
   await press(page, '地图显示')
   await press(page, '修改')
+  // The map flies to the record first.
+  await page.waitForTimeout(2000)
   await page.evaluate(async () => (await window.mapStore.getUpArcgis()).baseView.centerOn({ x: 42715, y: 30184 }, 14))
 
   for (const [name, mode, count] of [
@@ -34,6 +35,7 @@ export default (async (bench) => {
     ['one less', '反选', 250],
   ] as const) {
     await press(page, mode)
+    await page.waitForTimeout(1000)
     const awaited = { shown: '.summary', text: `管线${count}条`, answer: 'queryMaintFacilityInfo' }
     atMost(`Picking: ${name} beside 500 facilities`, await timeUntil(page, awaited, () => tapPipe(page)), 100)
   }
