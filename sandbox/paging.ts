@@ -9,3 +9,6 @@ export function pageOf<T>(found: T[], { pageNumber = 1, pageSize = 10 }: Record<
     totalRecord: found.length,
   }
 }
+
+/** Whether a value passes a filter: one of several separated by commas, or any where the filter is empty. */
+export const among = (filter: unknown, value: unknown) => !filter || String(filter).split(',').includes(String(value))

@@ -149,5 +149,10 @@ export function featuresIn(quarter: Quarter): Feature[] {
     const deadEnd = well('YC-D1', [x + 12, y + 25], '污水')
     for (const from of ['YC-JS2', 'YC-JR2']) pipe(from, deadEnd, 200, '收集管', { usid: `${from.toLowerCase()}b` })
   }
+  // Two reverse slopes for the review of problem points: along one pipe, and from one pipe into the next.
+  for (const [usid, end] of Object.entries({ r204: 'end_h', s304: 'beg_h' })) {
+    const { fields } = lines.find((line) => line.fields.usid === `${code.toLowerCase()}-${usid}`)!
+    fields[end] = (Number(fields[end]) + 0.35).toFixed(2)
+  }
   return [...points.values(), ...lines]
 }

@@ -7,8 +7,10 @@ import { boxRing } from '../city/shapes'
 import { stations, type StationType } from '../city/stations'
 import { units } from '../city/units'
 import { earthRiskService, orderLinesService, orderPositionsService } from '../services/appClearDredge/layers'
+import { problemLayer } from '../services/problemPointCheck/problems'
 import { unitMarksService } from '../services/regulatoryLedger/marksLayer'
 import { coverRepairsService } from '../services/wellLidMaintain/onMap'
+import { siteLayer } from '../services/siteSupervision/sites'
 import { drawBaseMap } from './baseMaps/draw'
 import { aerial, terrain } from './baseMaps/palettes'
 import { networkService, wellStyle } from './network'
@@ -94,10 +96,10 @@ export const services: Record<string, MapService> = {
     },
   ],
 
-  sites: empty('工地监管'),
+  sites: siteLayer,
   coverRepairs: coverRepairsService,
   earthRisk: earthRiskService,
-  problems: empty('问题点'),
+  problems: problemLayer,
 
   pumpStations: [{ title: '泵站', features: stationsOf('Pure-Pump'), style: marks('#0a5c8f', '泵') }],
   plants: [{ title: '净水厂', features: stationsOf('CSPS-Sewage'), style: marks('#0b7a6f', '净') }],

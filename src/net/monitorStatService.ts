@@ -1,4 +1,5 @@
 import type { MonitoredFacility, MonitorItem, Reading } from './deviceIot/facilityRecords'
+import { problemFigures } from './monitorStat/problems'
 import { punches } from './monitorStat/punches'
 import { sewageFigures } from './monitorStat/sewage'
 import { verificationFigures } from './monitorStat/verification'
@@ -21,5 +22,6 @@ export const monitorStatService = {
   }),
   ...sewageFigures,
   ...punches,
+  ...problemFigures,
   ...verificationFigures,
 }

@@ -7,11 +7,7 @@ import { remember } from '../../state'
 const waiting = remember<BacklogCounts>(() => ({
   unitRegPrePushProbNum: 14,
   suProblemAuditNum: 3,
-  prjfixPreRltNum: 8,
-  prjfixRltExpirekNum: 0,
   patrolMaccNum: 4,
-  overdueSitNum: 2,
-  designAskNum: 7,
   preSpotLineLength: 126,
   fixPreSubmitNum: 0,
 }))

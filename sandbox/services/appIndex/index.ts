@@ -1,20 +1,11 @@
 import type { Area } from '../../area'
 import { dataCheckServices } from './dataCheck'
 import { householdServices } from './households'
-import { mapPageServices } from './mapPage'
 import { noteServices } from './notes'
 import { pipeServices } from './pipes'
 import { projectServices } from './project'
 import { searchServices } from './search'
 
 export const appIndex = {
-  handlers: [
-    dataCheckServices,
-    householdServices,
-    mapPageServices,
-    noteServices,
-    pipeServices,
-    projectServices,
-    searchServices,
-  ],
+  handlers: [dataCheckServices, householdServices, noteServices, pipeServices, projectServices, searchServices],
 } satisfies Area

@@ -6,8 +6,8 @@ declare module '@/shell/screen' {
   interface Screens {
     appIndex: Undeclared
     appReviewLog: Undeclared
-    problemStatistical: Undeclared
-    siteSupervisionStat: Undeclared
+    problemStatistical: TakesNothing
+    siteSupervisionStat: TakesNothing
   }
 }
 
@@ -17,6 +17,6 @@ export const mapRoutes = [
     [householdRoutes, coverRoutes],
   ),
   screen('appReviewLog', '核查日志', () => import('./dataCheck/AppReviewLog.vue')),
-  screen('problemStatistical', '问题点统计'),
-  screen('siteSupervisionStat', '工地监管统计'),
+  screen('problemStatistical', '问题点统计', () => import('./problemPointCheck/ProblemStatistical.vue')),
+  screen('siteSupervisionStat', '工地监管统计', () => import('./siteSupervision/SiteSupervisionStat.vue')),
 ]

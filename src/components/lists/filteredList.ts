@@ -14,6 +14,8 @@ interface Options<T, F, C> {
   pageSize?: number
   /** Milliseconds without typing after which the keyword is searched for. */
   pause?: number
+  /** Says a failure in a toast too: in the server's words, or else in these. */
+  failed?: string
   /** Called with each new search, for the counts and charts that go with the list. */
   searched?: (query: ListQuery<F, C>) => void
 }
@@ -34,9 +36,10 @@ export function useFilteredList<T extends object, F extends object = object, C e
   choices: firstChoices = () => ({}) as C,
   pageSize = 10,
   pause = 500,
+  failed,
   searched,
 }: Options<T, F, C>) {
-  const paged = usePagedList<T, ListQuery<F, C>>(ask, pageSize)
+  const paged = usePagedList<T, ListQuery<F, C>>(ask, pageSize, failed)
   const keyword = ref('')
   const pending = reactive(filters()) as F
   const choices = reactive(firstChoices()) as C

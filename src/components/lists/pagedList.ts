@@ -1,4 +1,5 @@
 import { shallowReactive } from 'vue'
+import { showFailure } from '@/net/requestFailure'
 import type { Page, Paged } from '@/net/serviceTable'
 import { useLatest } from '@/shell/latest'
 
@@ -14,6 +15,8 @@ export type ListAnswer<T> = Partial<Paged<T>> | T[] | null | undefined
 export function usePagedList<T extends object, Q extends object>(
   ask: (query: Q & Page) => Promise<ListAnswer<T>>,
   pageSize = 10,
+  /** Says a failure in a toast too: in the server's words, or else in these. */
+  failed?: string,
 ) {
   const begin = useLatest()
   /** So many pages are there. */
@@ -67,6 +70,7 @@ export function usePagedList<T extends object, Q extends object>(
       if (!isLatest()) return
       list.state = 'failed'
       console.error('[失败]加载列表', error)
+      if (failed) showFailure(error, failed)
     }
   }
 
@@ -89,4 +93,10 @@ export type PagedList = Pick<ReturnType<typeof usePagedList>, 'items' | 'state' 
 export const pageOf = <T>(all: T[], { pageNumber, pageSize }: Page) => ({
   records: all.slice((pageNumber - 1) * pageSize, pageNumber * pageSize),
   totalRecord: all.length,
+})
+
+/** The answer of a service that tells no total: a page that is not full is the last one. */
+export const untilShort = <T>(records: T[] | null | undefined, { pageNumber, pageSize }: Page) => ({
+  records: records ?? [],
+  totalPage: pageNumber + ((records?.length ?? 0) < pageSize ? 0 : 1),
 })

@@ -1,10 +1,10 @@
-import type { HearsTaps, StepsBack } from '@/map/panel'
+import type { StepsBack } from '@/map/panel'
 import { modeConcernManage } from '../page/modeNumbers'
 import { closing, inModule, pageTypeOf, toIdle, type Declaration } from '../page/panels'
 
 declare module '../page/panels' {
   interface Panels {
-    concernManage?: HearsTaps & StepsBack
+    concernManage?: StepsBack
   }
   interface PageActions {
     showConcernManage: () => void
@@ -14,6 +14,7 @@ declare module '../page/panels' {
 export default {
   panels: {
     concernManage: {
+      load: () => import('./ConcernManage.vue'),
       mode: modeConcernManage,
       bind: (page) => ({
         x: page.centerX,
@@ -26,7 +27,8 @@ export default {
   modes: [
     {
       mode: modeConcernManage,
-      taker: (page, tap) => void page.withPanel('concernManage', (panel) => panel.pointClick(tap)),
+      // Points are marked under the crosshair, so a tap means nothing.
+      taker: () => {},
       innerStep: (page) => (page.concernManage.pageType === 'list' ? undefined : page.panels.concernManage?.goBack),
       end: toIdle,
     },

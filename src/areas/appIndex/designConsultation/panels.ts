@@ -11,7 +11,14 @@ declare module '../page/panels' {
 }
 
 export default {
-  panels: { designConsultation: { loadWith: ['design-consultation'], when: (page) => page.isShowDesignConsultation } },
+  panels: {
+    designConsultation: {
+      load: () => import('./DesignConsultation.vue'),
+      loadWith: ['design-consultation'],
+      mode: modeDesignConsultation,
+      when: (page) => page.isShowDesignConsultation,
+    },
+  },
   modules: {
     'design-consultation': { group: 'execution', title: '排水咨询', open: (page) => page.showDesignConsultation() },
   },

@@ -49,7 +49,6 @@ declare module '@/shell/eventBus' {
     'get-map': { apiInstance: ApiInstance; map: CityMap; view: MapView; mapEntity: MapEntity }
     changeModule: HomeMenuEntry
     showSiteSupervisionList: void
-    initPopoverOfSiteSupervision: MapView
     'set-problem-detail-data': ProblemPoint
     /** The user has left the record of a change. */
     'close-pipe-log': void

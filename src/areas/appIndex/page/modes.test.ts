@@ -51,7 +51,7 @@ describe('modes', () => {
     { mode: 19, tap: ['getPolygonByPoint', general], after: 19 },
     { mode: 20, after: 0 },
     { mode: 21, after: 0 },
-    { mode: 22, tap: ['concernManage'], after: 0 },
+    { mode: 22, tap: [], after: 0 },
     { mode: 23, tap: ['clearDredge'], after: 0 },
     { mode: 24, module: 'unitJudge', tap: ['regulatoryLedger'], after: 0 },
     { mode: 24, module: 'unitJudge', state: { isRegulatoryTrace: true }, after: 24 },
@@ -92,8 +92,6 @@ describe('modes', () => {
   it.each<{ mode: Mode; panel: PanelRef; member: string }>([
     { mode: 17, panel: 'pipeTrace', member: 'reset' },
     { mode: 18, panel: 'facilityLog', member: 'reset' },
-    { mode: 31, panel: 'handOverLedger', member: 'close' },
-    { mode: 32, panel: 'dailyInspectionLedger', member: 'close' },
   ])('$mode ends the panel $panel', async ({ mode, panel, member }) => {
     const page = pageWithMap({ mode })
     const end = vi.fn()

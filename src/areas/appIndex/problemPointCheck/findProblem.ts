@@ -17,7 +17,8 @@ export async function findProblem(page: MapPage, { mapPoint: { x, y } }: TapEven
 
   const { searchForm, tabName } = page.panels.problemPointCheck ?? {}
   const problem = near?.find(
-    ({ type, reviewStatus }) => listed(searchForm?.type, type) && listed(searchForm?.status || tabName, reviewStatus),
+    ({ type, reviewStatus }) =>
+      listed(searchForm?.type, type) && listed(searchForm?.status || tabName, reviewStatus ?? 0),
   )
   if (!problem) return
   page.mode = modeProblemPointCheck

@@ -11,7 +11,6 @@ declare module '../page/panels' {
     problemPointCheck?: {
       init: () => void
       setDetailData: (id: string | number) => void
-      close: () => void
       /** Review states, such as "0,1,2". */
       filirerProblemMap: (states: string) => void
       tabName: string
@@ -29,7 +28,14 @@ declare module '../page/panels' {
 }
 
 export default {
-  panels: { problemPointCheck: { loadWith: ['problemPointCheck'], mode: modeProblemPointCheck }, problemEdit: {} },
+  panels: {
+    problemPointCheck: {
+      load: () => import('./ProblemPointCheck.vue'),
+      loadWith: ['problemPointCheck'],
+      mode: modeProblemPointCheck,
+    },
+    problemEdit: { load: () => import('./ProblemEdit.vue') },
+  },
   modules: { problemPointCheck: { group: 'execution', title: '问题点复核', open: (page) => page.showProblemList() } },
   modes: [{ mode: modeProblemPointCheck, end: toIdle }],
   buttons: [
@@ -47,7 +53,6 @@ export default {
     showProblemList(problem) {
       if (page.mode === modeProblemPointCheck) {
         page.panels.problemPointCheck?.filirerProblemMap('0,1,2')
-        page.panels.problemPointCheck?.close()
         eventBus.emit('drawn-promblem-lineAndPoint', { draw: false })
       }
       page.toggleMode(modeProblemPointCheck, async () => {

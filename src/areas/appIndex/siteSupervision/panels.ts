@@ -1,7 +1,14 @@
 import { eventBus } from '@/shell/eventBus'
 import type { MapPage } from '../page/mapPage'
-import { modeSiteSupervision } from '../page/modeNumbers'
-import { inModule, toIdle, type Declaration } from '../page/panels'
+import { modeIdle, modeSiteSupervision } from '../page/modeNumbers'
+import { inMode, inModule, toIdle, type Declaration } from '../page/panels'
+import type { SiteWorkOrder } from './siteService'
+
+declare module '@/shell/eventBus' {
+  interface BusEvents {
+    goDetailForSiteSupervision: SiteWorkOrder
+  }
+}
 
 declare module '../page/panels' {
   interface Panels {
@@ -21,11 +28,13 @@ const sites = (page: MapPage) => ({
 export default {
   panels: {
     siteSupervision: {
+      load: () => import('./SiteSupervision.vue'),
       loadWith: ['siteSupervision'],
-      when: (page) => page.isShowSiteSupervision,
+      // The dock has no room for it beside another tool's panel.
+      when: (page) => page.isShowSiteSupervision && inMode(modeIdle, modeSiteSupervision)(page),
       bind: (page) => ({ ...sites(page), isSiteSupervisionMenu: page.currentModuleId === 'siteSupervision' }),
     },
-    sitePopover: { module: 'siteSupervision', bind: sites },
+    sitePopover: { load: () => import('./SitePopover.vue'), module: 'siteSupervision', bind: sites },
   },
   modules: {
     siteSupervision: {
@@ -55,7 +64,6 @@ export default {
           page.isShowSiteSupervision = true
           page.mapTitle = '工地监管'
           void page.withPanel('siteSupervision', () => eventBus.emit('showSiteSupervisionList'))
-          void page.withPanel('sitePopover', () => eventBus.emit('initPopoverOfSiteSupervision', page.baseView))
         },
         () => (page.isShowSiteSupervision = false),
       ),

@@ -3,8 +3,8 @@ import { inModule, toIdle, type Declaration } from '../page/panels'
 
 declare module '../page/panels' {
   interface Panels {
-    handOverLedger?: { init: () => void; close: () => void }
-    dailyInspectionLedger?: { init: () => void; close: () => void }
+    handOverLedger?: object
+    dailyInspectionLedger?: object
   }
   interface PageActions {
     showHandOverLedger: () => void
@@ -12,27 +12,18 @@ declare module '../page/panels' {
   }
 }
 
+const load = () => import('./DefectLedger.vue')
+
 export default {
+  // A ledger is built anew at every opening, and takes its layers and taps along when it goes.
   panels: {
-    handOverLedger: { module: 'structuralDefects', onlyThere: true },
-    dailyInspectionLedger: { module: 'structuralDefects', onlyThere: true },
+    handOverLedger: { load, mode: modeHandOverLedger, onlyThere: true, bind: () => ({ orderType: 1 }) },
+    dailyInspectionLedger: { load, mode: modeDailyInspectionLedger, onlyThere: true, bind: () => ({ orderType: 2 }) },
   },
   modules: { structuralDefects: { group: 'execution', title: '结构性缺陷' } },
   modes: [
-    {
-      mode: modeHandOverLedger,
-      end(page) {
-        toIdle(page)
-        page.panels.handOverLedger?.close()
-      },
-    },
-    {
-      mode: modeDailyInspectionLedger,
-      end(page) {
-        toIdle(page)
-        page.panels.dailyInspectionLedger?.close()
-      },
-    },
+    { mode: modeHandOverLedger, end: toIdle },
+    { mode: modeDailyInspectionLedger, end: toIdle },
   ],
   buttons: [
     {
@@ -55,11 +46,7 @@ export default {
     },
   ],
   actions: (page) => ({
-    showHandOverLedger: () =>
-      page.toggleMode(modeHandOverLedger, () => page.withPanel('handOverLedger', (panel) => panel.init())),
-    showDailyInspectionLedger: () =>
-      page.toggleMode(modeDailyInspectionLedger, () =>
-        page.withPanel('dailyInspectionLedger', (panel) => panel.init()),
-      ),
+    showHandOverLedger: () => page.toggleMode(modeHandOverLedger, () => {}),
+    showDailyInspectionLedger: () => page.toggleMode(modeDailyInspectionLedger, () => {}),
   }),
 } satisfies Declaration

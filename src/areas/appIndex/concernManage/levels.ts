@@ -1,0 +1,19 @@
+import dayjs from 'dayjs'
+
+const twoDigits = (value: number) => String(value).padStart(2, '0')
+
+/** A day in steps of five minutes. */
+export const slots = Array.from(
+  { length: 288 },
+  (_, at) => `${twoDigits(Math.floor(at / 12))}:${twoDigits((at % 12) * 5)}`,
+)
+
+/** The first reading of each slot. Readings between the slots are not shown, and a slot without one stays a gap. */
+export function valuesBySlot<V>(readings: { deviceUpdateTime?: string | number; value?: V }[], day: string) {
+  const byMinute = new Map<string, V | undefined>()
+  for (const { deviceUpdateTime, value } of readings) {
+    const minute = dayjs(deviceUpdateTime ?? '').format('YYYY-MM-DD HH:mm')
+    if (!byMinute.has(minute)) byMinute.set(minute, value)
+  }
+  return slots.map((slot) => byMinute.get(`${day} ${slot}`))
+}

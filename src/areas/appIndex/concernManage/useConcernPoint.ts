@@ -1,0 +1,184 @@
+import { reactive, shallowReactive, watch } from 'vue'
+import { firstFault, isBlank } from '@/components/form/formRows'
+import type { FocusPoint, LinkedGauge, StoredUnit, UpstreamTrace } from '@/net/pipe/concernPoints'
+import { pipeService, type GridPoint } from '@/net/pipeService'
+import { RequestFailure, showFailure } from '@/net/requestFailure'
+import { required, useRequest } from '@/net/useRequest'
+import { useSend } from '@/net/useSend'
+import { alert, toast } from '@/shell/dialogs'
+import { useLatest } from '@/shell/latest'
+import { useMapPage } from '../page/mapPage'
+import * as records from './records'
+import type { AnalysisPoint } from './records'
+import type { useConcernDrawing } from './useConcernDrawing'
+
+const upstreamOnly = { pointBufferDistance: 1, connectUp: 1, connectDown: 0, allDistrict: 0, addLineBufferdistance: 5 }
+const emptyForm = () => ({ fpName: '', stateText: '', remark: '' })
+const nothing = () => ({
+  /** The stored point. A new one has none. */
+  row: undefined as FocusPoint | undefined,
+  place: undefined as GridPoint | undefined,
+  trace: undefined as UpstreamTrace | undefined,
+  isTracing: false,
+  flowAreaList: [] as StoredUnit[],
+  analysisPoints: [] as AnalysisPoint[],
+  facilityIdList: [] as LinkedGauge['facilityId'][],
+  tabBox: [] as LinkedGauge[],
+})
+
+/** The one concern point that is being looked at or made, which all pages of the panel share. */
+export function useConcernPoint(drawing: ReturnType<typeof useConcernDrawing>) {
+  const page = useMapPage()
+  const send = useSend()
+  const begin = useLatest()
+  const state = shallowReactive(nothing())
+  const form = reactive(emptyForm())
+
+  const named = (samples: AnalysisPoint[]) =>
+    samples.map((one) => (one.codeNo === records.ownCode ? { ...one, name: form.fpName } : one))
+  watch(
+    () => form.fpName,
+    () => (state.analysisPoints = named(state.analysisPoints)),
+  )
+
+  function setSamples(samples: AnalysisPoint[]) {
+    state.analysisPoints = records.sortedByCode(named(samples))
+    drawing.drawAllAnalysisPoint(records.placesOf(state.analysisPoints))
+  }
+
+  function setUnits(units: StoredUnit[]) {
+    state.flowAreaList = units
+    for (const { unitWkt } of units) drawing.drawUnitPolygon(unitWkt)
+  }
+
+  const gauges = useRequest(() => pipeService.getFacilityMap({ ids: state.facilityIdList.join() }), {
+    when: 'asked',
+    failed: '获取监测点列表失败',
+    toast: true,
+    loaded: (list) => (state.tabBox = list ?? []),
+  })
+
+  const stored = useRequest(() => required(pipeService.getFocusPointById({ focusId: state.row!.id })), {
+    when: 'asked',
+    failed: '获取关注点详情失败',
+    toast: true,
+    loaded({ focusPoint, flowConnectAnalysisBF: trace, flowAreaList, analaysisPointList, facilityRltList }) {
+      const { x, y, fpName, stateText } = focusPoint
+      const facilityIdList = (facilityRltList ?? []).map(({ facilityId }) => facilityId)
+      Object.assign(state, { row: { ...state.row, ...focusPoint }, place: { x, y }, trace, facilityIdList })
+      Object.assign(form, { fpName, stateText, remark: records.remarkOf(focusPoint) })
+      drawing.drawConcernPoint({ x, y })
+      drawing.drawCanvasLayer(trace?.mapAnalyzeResult)
+      const area = drawing.drawUnitPolygon(trace?.mapAnalyzeResult?.allBFExtent)
+      if (area) void page.baseView.goTo(area.geometry.extent.expand(2))
+      else page.showPlace({ x, y }, 12)
+      setUnits(flowAreaList ?? [])
+      setSamples((analaysisPointList ?? []).map(records.sampleOf))
+      if (facilityIdList.length) void gauges.load()
+    },
+  })
+
+  /** Forgets the point, and whatever is still asked about it. What is drawn stays. */
+  function drop() {
+    begin()
+    stored.clear()
+    gauges.clear()
+    Object.assign(state, nothing())
+    Object.assign(form, emptyForm())
+  }
+
+  function open(row?: FocusPoint) {
+    drop()
+    drawing.clearAllCanvas()
+    state.row = row
+    if (row) void stored.load()
+  }
+
+  /** Marks a new point and traces upstream from it. A later marking, or leaving, voids its answers and its failures. */
+  async function mark(place: GridPoint) {
+    const isWanted = begin()
+    drawing.clearAllCanvas()
+    drawing.drawConcernPoint(place)
+    Object.assign(state, { place, trace: undefined, flowAreaList: [], isTracing: true })
+    let failed = '关注点追溯失败'
+    try {
+      const trace = await required(pipeService.flowConnectAnalysisBF({ ...place, ...upstreamOnly }))
+      if (!isWanted()) return
+      if (!trace.success) throw new RequestFailure(trace.msg ?? '')
+      const { allBFExtent = '' } = trace.mapAnalyzeResult ?? {}
+      drawing.drawCanvasLayer(trace.mapAnalyzeResult)
+      drawing.drawUnitPolygon(allBFExtent)
+      failed = '获取追溯范围列表失败'
+      const range = await pipeService.getWaterUserByAnalysis({ allBFExtent })
+      if (!isWanted()) return
+      setUnits((range?.flowAreaList ?? []).map(records.storedUnit))
+      Object.assign(state, { trace, isTracing: false })
+    } catch (error) {
+      if (!isWanted()) return
+      open()
+      showFailure(error, failed)
+      if (!(error as Error).message) void alert({ message: '关注点标记失败，请联系管理员处理' })
+    }
+  }
+
+  async function save() {
+    const { row, place, trace } = state
+    const fault = firstFault(
+      [
+        [() => !place, '请先添加关注点'],
+        [({ fpName }) => isBlank(fpName), '名称不能为空'],
+        [({ stateText }) => !stateText, '状态不能为空'],
+      ],
+      form,
+    )
+    if (fault) return void toast(fault, { icon: 'error' })
+    const { allBFExtent, pipeLineResult, showRecords } = trace?.mapAnalyzeResult ?? {}
+    const record = {
+      id: row?.id ?? 0,
+      fpName: form.fpName,
+      stateText: form.stateText,
+      ...place!,
+      workInfo: JSON.stringify({ remark: form.remark }),
+      flPointUsid: row ? row.flPointUsid : trace?.pipeLineClick?.usid,
+      bfWkt: allBFExtent,
+      pipeLineResult,
+      showRecords,
+      flowAreaList: state.flowAreaList,
+      facilityIdList: state.facilityIdList,
+      ...(!row && { analaysisPointList: state.analysisPoints.map((one) => records.storedSample(one, 'withPoint')) }),
+    }
+    return send(() => pipeService.saveFocusPoint(record), { done: '保存关注点成功', failed: '保存关注点失败' })
+  }
+
+  /** Adds a sample, or puts it in place of `before`. A stored point's goes to the server at once. */
+  async function keepSample(sample: AnalysisPoint, before?: AnalysisPoint) {
+    if (!before && records.isSampledThatDay(state.analysisPoints, sample)) {
+      void toast('录入失败，当天已存在同名的水质分析点', { icon: 'error' })
+      return false
+    }
+    const kept = { ...sample }
+    if (state.row) {
+      const record = { ...records.storedSample(sample, 'alone'), focusId: state.row.id, fpName: state.row.fpName }
+      const verb = before ? '修改' : '新增'
+      const words = { done: `${verb}分析点成功`, failed: `${verb}分析点失败` }
+      const sent = await send(() => pipeService.saveAnalaysisPoint(record), words)
+      if (!sent) return false
+      kept.id = sent.result?.id ?? kept.id
+    }
+    const all = state.analysisPoints
+    setSamples(before ? all.map((one) => (one === before ? kept : one)) : [...all, kept])
+    return true
+  }
+
+  async function deleteSample(sample: AnalysisPoint) {
+    const remove = () => pipeService.deleteAnalaysisPoint({ id: sample.id!, pointName: form.fpName })
+    if (sample.id && !(await send(remove, { done: '删除分析点成功', failed: '删除分析点失败' }))) return false
+    setSamples(state.analysisPoints.filter((one) => one !== sample))
+    return true
+  }
+
+  const isClosed = () => state.row?.stateText === records.closedState
+  return { state, form, stored, isClosed, open, drop, mark, save, keepSample, deleteSample }
+}
+
+export type ConcernPoint = ReturnType<typeof useConcernPoint>

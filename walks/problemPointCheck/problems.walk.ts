@@ -1,0 +1,80 @@
+import type { Page } from '@playwright/test'
+import { where } from '../../sandbox/city/queries'
+import { expect, test } from '../support/fixtures'
+import { tapMap } from '../support/mapPage'
+import { openScreen } from '../support/openScreen'
+import { card, dock, enterModule, moveMapTo, press, said } from '../support/reviewSteps'
+
+const tab = (page: Page, name: string) => page.getByRole('tab', { name })
+
+async function open(page: Page, number: string) {
+  await page.getByPlaceholder('id查询').fill(number)
+  await expect(dock(page).getByRole('article')).toHaveCount(1)
+  await card(page, number).click()
+}
+
+async function findAbsent(page: Page) {
+  await press(page, '问题点复核')
+  await dock(page).getByText('不存在(修改)').click()
+  await press(page, '下一步')
+  await press(page, '确认')
+}
+
+test('a problem point is reviewed and audited, and map, counters and statistics follow', async ({ page }) => {
+  await enterModule(page, 'fuhepz', '问题点复核')
+  await expect(tab(page, '已复核(3)')).toBeVisible()
+  await open(page, 'WT1002')
+  await press(page, '剖面图')
+  await expect(page.getByRole('dialog', { name: '管道剖面图' }).getByText('管线剖面')).toBeVisible()
+  await press(page, '隐藏')
+  await press(page, '问题点复核')
+  await press(page, '下一步')
+  await press(page, '提交')
+  await said(page, '请选择问题点形成原因')
+  for (const text of ['其他', '工程性修复']) await dock(page).getByText(text, { exact: true }).click()
+  await page.getByPlaceholder('请输入其他原因').fill('老村未改造')
+  await press(page, '提交')
+  await press(page, '通过')
+  await expect(dock(page)).toContainText('已复核')
+  await expect(page.getByRole('textbox', { name: '其他原因' })).toHaveValue('老村未改造')
+  await press(dock(page), '关闭')
+
+  await page.getByPlaceholder('id查询').fill('')
+  const picture = page.waitForResponse((response) =>
+    /problems\/MapServer\/export.*reviewStatus.*or.reviewStatus/.test(decodeURIComponent(response.url())),
+  )
+  await tab(page, '已复核(4)').click()
+  expect(await (await picture).text()).toContain('混接点')
+  await moveMapTo(page, { x: 42820, y: 30184 })
+  await tapMap(page, { x: 42820, y: 30184 })
+  await expect(page.getByRole('region', { name: '污合混接' })).toContainText('WT1002')
+  await press(dock(page), '关闭')
+  await expect(tab(page, '已复核(4)')).toBeVisible()
+
+  await openScreen(page, '/problemStatistical')
+  await expect(page.getByRole('group', { name: '全部问题复核率' })).toContainText('4 / 16')
+  await expect(page.getByRole('table', { name: '问题点形成原因统计' })).toContainText('其他')
+})
+
+test('wrong data are corrected, and the review then goes to the audit', async ({ page }) => {
+  await enterModule(page, 'fuheyuan', '问题点复核')
+  await open(page, 'WT1001')
+  await findAbsent(page)
+  await page.getByLabel('下游管线管径').fill('600')
+  await press(page, '提交')
+  await said(page, '保存成功')
+  expect(where("usid = 'd1'")[0]!.fields.d_s).toBe('600')
+
+  await open(page, 'WT1001')
+  await findAbsent(page)
+  await expect(dock(page)).toContainText('待审核')
+  await expect(page.getByRole('button', { name: '通过' })).toHaveCount(0)
+  await press(dock(page), '关闭')
+
+  await open(page, 'WT1004')
+  await findAbsent(page)
+  await press(dock(page), '删除')
+  await press(page, '确定')
+  await expect(page.getByRole('region', { name: '问题点核查' })).toBeVisible()
+  expect(where("usid = 'I1'")).toEqual([])
+})
