@@ -56,8 +56,8 @@ function saveByPage(name: string, content: Blob) {
   link.remove()
 }
 
-/** Answers what to tell the user. */
-async function save(name: string, content: Blob): Promise<string> {
+/** Keeps a file on the phone. Answers what to tell the user. */
+export async function keepFile(name: string, content: Blob): Promise<string> {
   try {
     await saveFile(folder, name, content)
     return `文件已保存在【${folder}】文件夹下`
@@ -84,7 +84,7 @@ export async function downLoad(url: string, options?: DownLoadOptions): Promise<
     if (!name) throw new Error('无法获取文件名或文件类型')
     if (!data.size) return
     progress.update('文件存储中...')
-    void toast(await save(name, data), { icon: 'success', place: 'top', duration: 3000 })
+    void toast(await keepFile(name, data), { icon: 'success', place: 'top', duration: 3000 })
   } catch (error) {
     showFailure(error, '保存失败')
   } finally {

@@ -6,6 +6,7 @@ import { verificationFigures } from './monitorStat/verification'
 import { by, nullsOmitted, service } from './serviceTable'
 
 export type { MonitoredFacility, MonitorItem, Reading }
+export type { Concentrations, WQRankRow } from './monitorStat/sewage'
 export type { CheckLogAnswer, MonitorCheckLog, StoredCheckLog } from './monitorStat/punches'
 
 /** Figures and check-ins of the monitored network. */

@@ -161,6 +161,8 @@ const folders = {
     },
     '/pipeDataProblemReport/': {
       submitPipeDataProblemReport: 'save',
+      pipeDataProblemReport: 'getProblemsByDate',
+      addImportantProblem: 'addImportantProblem',
       createQuestionArea: 'save',
       getDistrictsUserList: 'getDistrictsUserList',
       sendXZProblemReport: 'sendXZProblemReport',

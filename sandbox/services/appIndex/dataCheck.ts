@@ -21,7 +21,10 @@ let lastNumber = 0
 const nextNumber = (kind: string) => `${kind}${dayjs().format('YYYYMMDD')}${String(++lastNumber).padStart(3, '0')}`
 
 /** A new doubt. Where it lies decides who can check it. */
-function raise(user: Account, { wkt, ...told }: Pick<DataCheckOrder, 'problemType' | 'description'> & { wkt: string }) {
+export function raise(
+  user: Account,
+  { wkt, ...told }: Pick<DataCheckOrder, 'problemType' | 'description'> & { wkt: string },
+) {
   const centre = readArea(wkt)?.extent.center
   const zone = centre && subZoneAt(centre)
   if (!zone) throw new Refusal('核查区域不在管理范围内')

@@ -111,7 +111,7 @@ export function fullRow(station: Station): MonitoredFacility {
     wellDepth: well.wellDepth,
     setupMethod: station.type === 'WD' ? '窨井' : '立杆',
     project: '排水监测一期',
-    devOps: '自运维',
+    devOps: station.facilityId % 4 === 1 ? '自运维' : '厂家运维',
     downStartPipeHeight: well.wellHeight,
   }
   return { ...row, state, monitorState: state, items: [...items, information] }

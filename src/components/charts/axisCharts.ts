@@ -145,7 +145,7 @@ export function barChart(
     axisTick: { show: false },
     axisLabel: { fontSize, lineHeight, interval: 0, formatter: (name: string) => wrap(name, room).join('\n') },
   }
-  const label = { show: labels, position: stands ? 'top' : 'right', distance: 3, fontSize, color: '#14293a' } as const
+  const label = { show: labels, position: stands ? 'top' : 'right', distance: 3, fontSize } as const
   const barSeries = bars.map(({ name, data, color, tooltip }): BarSeriesOption => ({
     type: 'bar',
     name,

@@ -58,7 +58,7 @@ function looksOf(place: HTMLElement, dark: boolean) {
     axisTick: { lineStyle: { color: token('--line') } },
     axisLabel: { ...letters, color: soft },
     nameTextStyle: letters,
-    splitLine: { lineStyle: { color: dark ? 'rgb(255 255 255 / 16%)' : '#e6edf2' } },
+    splitLine: { lineStyle: { color: dark ? 'rgb(255 255 255 / 16%)' : token('--chart-grid') || '#e6edf2' } },
   }
   return {
     animation: false,
@@ -70,7 +70,8 @@ function looksOf(place: HTMLElement, dark: boolean) {
     radar: { axisName: { color: ink } },
     grid: { show: dark, backgroundColor: deep, borderWidth: 0, left: 8, right: 8, top: 3 * fontSize, bottom: 8 },
     legend: { top: 0, icon: 'roundRect', itemWidth: fontSize, itemHeight: fontSize, itemGap: 8, textStyle: letters },
-    tooltip: { confine: true, textStyle: letters },
+    tooltip: { confine: true, backgroundColor: token('--paper'), textStyle: letters },
+    bar: { label: { color: ink } },
     dataZoom: zoom(token('--brand'), token('--brand-pale')),
     line: { lineStyle: { width: 2 }, showSymbol: false },
     markLine: { silent: true, symbol: 'none', label: { fontSize, color: ink, padding: [2, 4], borderRadius: 3 } },

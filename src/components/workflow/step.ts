@@ -6,6 +6,8 @@ export interface Step {
   /** Name and text, shown as "处理人：张三". A line without text is left out. */
   lines?: [name: string, text: string | number | null | undefined][]
   time?: string | null
+  /** Stands in its dot. */
+  number?: number
   /** A tag beside the title. */
   state?: string
   tone?: Tone

@@ -37,7 +37,9 @@ export interface WarningEvent {
 }
 
 export type PlanRecord = Texts<'msg' | 'issueDate' | 'changeType' | 'operater' | 'details'>
-export type WaterlogRecord = Texts<'name' | 'unit' | 'district'>
+/** One alarm of a risk point. Its photos are those of the site report `reportId`. */
+export type WaterlogRecord = Texts<'name' | 'unit' | 'district' | 'reserveTime' | 'reserveLevel' | 'waterStartTime'> &
+  Texts<'waterHeight' | 'waterTime' | 'reason' | 'handle' | 'team1' | 'team2' | 'requestTime'> & { reportId?: Id }
 export type PowerStatistics = Counts<'biaozhun' | 'xunfang' | 'daxing' | 'persons' | 'carCount' | 'equidCount'>
 export type WaterOutInfo = Partial<Record<'isHandle' | 'notHandle', { name: string; pointId: Id }[]>>
 export type ReservePush = { id?: Id } & Texts<'powerInfo' | 'waterInfo'> &

@@ -80,11 +80,27 @@ export interface ComparedPeriod extends Quality {
   rainfall?: number | null
 }
 
+/** Mean concentrations in mg/L. */
+export type Concentrations = Partial<Record<'avgCOD' | 'avgNH' | 'avgBOD', number | string | null>>
+
+/** An area's place among all, by the sewage that it collects. A change is "1" for up and "-1" for down. */
+export interface WQRankRow {
+  district: string
+  rank: number | string
+  rankChange?: string
+  scoreChange?: string
+  thisYear?: Concentrations & { year?: number | string }
+  lastYear?: Concentrations & { year?: number | string }
+  yearRankList?: (Concentrations & { yearMonth: string })[]
+}
+
 /** Plants, pump stations and assessed gauges of the sewage systems. */
 export const sewageFigures = service({
   getSewageDailyData: nullsOmitted(by.get<Days & Page, { records?: PlantDay[] } | undefined>(), 'wasteWater', 'date'),
   getSewageDataAvg: by.get<Days & Page & { wasteWaterIds: string | number }, PlantAverage[] | undefined>(),
   getSewageIndicator: by.get<{ year: string }, PlantLimit[] | undefined>(),
+  /** From January to a month ("YYYY-MM"), the best area first. */
+  getWQMonthlyReport: nullsOmitted(by.get<{ yearMonth: string }, WQRankRow[] | undefined>(), 'district', 'yearMonth'),
   getCompareByYear: by.get<Comparison, ComparedPeriod[] | undefined>(),
   compareByQuarter: by.get<Comparison, ComparedPeriod[] | undefined>(),
   getCompareByMonth: by.get<Comparison, ComparedPeriod[] | undefined>(),
