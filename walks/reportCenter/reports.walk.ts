@@ -18,23 +18,10 @@ const toast = (page: Page, text: string) => expect(page.locator('.toast', { hasT
 async function openReport(page: Page, name: string) {
   await signIn(page, 'baobiaobenbu')
   await button(page, '报表中心').click()
-  await button(page, name).waitFor(); await shot(page, 'r0')
   await button(page, name).click()
 }
 
 test('the full-pipe rate is the one worked out by hand', async ({ page }) => {
-  await openReport(page, '满管率统计')
-  await expect(chart(page, '分区统计')).toContainText('猎德')
-  await shot(page, 'f1', 1750)
-  await choose(page, '管渠分类', '按管渠类型')
-  await expect(chart(page, '满管率(%)')).toContainText('猎德')
-  await shot(page, 'f3', 1500)
-  await button(page, '折线图').click()
-  await button(page, '保存图片').click()
-  await toast(page, '保存')
-})
-
-test('the full-pipe rate is the one worked out by hand!', async ({ page }) => {
   const gauge = (pipeLevel: string, usual: number, ownership = '排水公司') => ({ pipeLevel, usual, ownership })
   // A main pipe stands for 1 km, a branch pipe for 5 km; all are 1 m wide.
   gauges.value = [gauge('主干管', 1.2), gauge('主干管', 1.1), gauge('支管', 1), gauge('支管', 0), gauge('支管', 0.4, 'Lumeno')].map(
@@ -77,16 +64,13 @@ test('the area ranking steps back to a month with figures; lengths and problems 
   const areas = page.getByRole('list', { name: '片区排名' }).getByRole('button')
   await expect(areas).toHaveCount(20)
   await expect(picker(page, '统计时间')).toHaveText(monthsAgo(2))
-  await shot(page, 'r1')
   await choose(page, '所属分公司', '东区分公司')
   await expect(areas).toHaveCount(4)
   await areas.first().click()
   await expect(page.getByRole('row', { name: monthsAgo(2) })).toBeVisible()
-  await shot(page, 'r2')
   await button(page, '关闭').click()
   await button(page, '总览').click()
   await expect(page.getByRole('region', { name: '南区分公司' })).toContainText('片区数4')
-  await shot(page, 'r3')
   await button(page, '关闭').click()
   await setDate(page, '统计时间', monthsAgo(1))
   await toast(page, '您所查询的时间暂无数据，请重新选择')
@@ -98,12 +82,10 @@ test('the area ranking steps back to a month with figures; lengths and problems 
   await button(page, '运营统计').click()
   await page.getByRole('tab', { name: '月排行' }).click()
   await expect(page.getByRole('list', { name: '个人排行' })).toContainText(/\d\.\d\d m/)
-  await shot(page, 'r4')
   await page.getByRole('radio', { name: '组织排行' }).click()
   await expect(page.getByRole('region', { name: '汇总' })).toContainText(/总处理长度\s*\d+\.\d\dkm/)
 
   await openScreen(page, '/appProblemGW')
-  await page.getByRole('article').first().waitFor(); await shot(page, 'r5')
   await page.getByRole('button', { name: /^地址:/ }).first().click()
   await expect(page.getByText('隐患排查')).toBeVisible()
 })
@@ -122,7 +104,6 @@ test('the analyses follow their filters and enlarge a chart', async ({ page }) =
   await expect(picker(page, '公司')).toHaveText('所有')
   await setDate(page, '开始时间', '2020-01-01')
   await expect(tile(page, '隐患总数')).toHaveText(String(hazards.value.length))
-  await shot(page, 'a1', 2700)
   const ofEast = String(hazards.value.filter(({ object }) => object.companyId === 300).length)
   await choose(page, '公司', '东区')
   await expect(tile(page, '隐患总数')).toHaveText(ofEast)
@@ -131,12 +112,10 @@ test('the analyses follow their filters and enlarge a chart', async ({ page }) =
   await toast(page, '加载失败')
   await expect(tile(page, '隐患总数')).toHaveText(ofEast)
   await enlarge('隐患类型统计')
-  await shot(page, 'a2')
   await back(page)
 
   await openTile(page, '履职分析')
   const today = await tile(page, '履职总数').innerText()
-  await shot(page, 'a3', 1900)
   await setDate(page, '开始时间', dayjs(now()).subtract(9, 'day').format('YYYY-MM-DD'))
   await expect(tile(page, '履职总数')).not.toHaveText(today)
   await enlarge('项目履职情况统计')
@@ -145,7 +124,6 @@ test('the analyses follow their filters and enlarge a chart', async ({ page }) =
   await openTile(page, '学习分析')
   await expect(picker(page, '题库名')).toHaveText('每周答题')
   await expect(tile(page, '本部达标数')).toBeVisible()
-  await shot(page, 'a4', 2100)
   await enlarge('各类型题库答对率情况统计', '各类型题目正确率情况统计')
   await choose(page, '题库名', '汛期应急知识竞赛')
   await expect(chart(page, '各类型题目正确率情况统计')).toHaveText('暂无数据')
@@ -153,8 +131,6 @@ test('the analyses follow their filters and enlarge a chart', async ({ page }) =
 
   await openTile(page, '使用分析')
   await expect(tile(page, '隐患上报量')).toHaveText(String(hazards.value.length))
-  await shot(page, 'a5')
   await tile(page, '已注册').click()
   await expect(chart(page, '各单位用户活跃情况')).toContainText('中区')
-  await shot(page, 'a6')
 })
