@@ -6,7 +6,6 @@ import { back, title } from '../safeProduction/safeProduction'
 import { choose, picker } from '../support/controls'
 import { expect, test } from '../support/fixtures'
 import { button, inWarning, isOut, openCommand, sheet, toast } from './duty'
-import { shot } from '../shot'
 
 const card = (page: Page, name: string) => page.getByRole('region', { name, exact: true })
 
@@ -28,7 +27,6 @@ test('a site report is found with its team, in the statistics and at its point',
   await expect(card(page, '上报信息')).toContainText('水深：35cm')
   await expect(card(page, '上报信息')).toContainText('共2张')
   await expect(card(page, '调度信息').getByRole('listitem').first()).toContainText('赵明上报：有积水')
-  await shot(page, 'e1')
   await back(page)
   await expect(button(page, '气象信息')).toBeVisible()
   const teams = card(page, '应急队伍列表')
@@ -44,14 +42,11 @@ test('a site report is found with its team, in the statistics and at its point',
   await openMore(page, '统计分析')
   await expect(page.getByRole('group', { name: '正在处理' })).toContainText('3处')
   await expect(page.getByRole('img', { name: '出勤队伍' })).toContainText('巡防组')
-  await shot(page, 'e2')
   await button(page, '东涌立交桥底').click()
   await expect(card(page, '上报信息')).toContainText('积水原因：雨水口堵塞')
   await back(page)
 
   await picker(page, '预警事件').click()
-  await button(sheet(page, '请选择预警事件'), /红色/).waitFor()
-  await shot(page, 'e3')
   await button(sheet(page, '请选择预警事件'), /红色/).click()
   await expect(card(page, '本次预警风险点')).toBeHidden()
 
@@ -59,17 +54,14 @@ test('a site report is found with its team, in the statistics and at its point',
   await expect(picker(page, '预警事件')).toHaveText('请选择预警事件')
   await expect(button(page, /^东涌立交桥底 1次/)).toBeVisible()
   await button(page, '切换为选择起止时间').click()
-  await shot(page, 'e4')
   await page.getByPlaceholder('累计次数').fill('2')
   await expect(button(page, /^东涌立交桥底/)).toBeHidden()
   await choose(page, '行政区', '天河区')
   await expect(button(page, /^北岸涵洞/)).toBeHidden()
   await button(page, /^体育中心南门 5次/).click()
   await expect(title(page, '风险点')).toBeVisible()
-  await shot(page, 'e5')
   await button(page, /红色/).click()
   await expect(button(page, '查看照片1')).toBeVisible()
-  await shot(page, 'e6')
   await back(page)
   await expect(button(page, /分钟$/)).toHaveCount(5)
 })
@@ -78,10 +70,8 @@ test('patrol safety, the warnings so far and the weather', async ({ page }) => {
   await openCommand(page, 'yingjizhiban')
   await openMore(page, '巡防安全信息')
   await expect(button(card(page, '南洲地铁口'), '查看照片1')).toBeVisible()
-  await shot(page, 'e7')
   await page.getByRole('tab', { name: '报送记录' }).click()
   await expect(button(page, /中区分公司/)).toHaveCount(4)
-  await shot(page, 'e8')
   await choose(page, '报送类型', '南区分公司')
   await expect(button(page, /中区分公司/)).toHaveCount(0)
   await button(page, /南区分公司.*红色/).click()
@@ -98,7 +88,6 @@ test('patrol safety, the warnings so far and the weather', async ({ page }) => {
   await button(page, /橙色/).click()
   await expect(card(page, '出勤力量')).toContainText('应急队伍5支')
   await expect(picker(page, '预警事件')).toBeHidden()
-  await shot(page, 'e9')
   await back(page)
   await expect(title(page, '预警记录')).toBeVisible()
   await back(page)
@@ -109,7 +98,6 @@ test('patrol safety, the warnings so far and the weather', async ({ page }) => {
   await button(radar, '暂停').click()
   await expect(button(radar, '播放')).toBeVisible()
   await expect(radar.locator('img').first()).toHaveAttribute('src', /[?&]id=1(&|$)/)
-  await shot(page, 'e10')
   await button(card(page, 'K指数'), '放大').click()
   await button(card(page, '相对湿度'), '缩小').click()
   await expect(button(page, '放大')).toHaveCount(6)

@@ -9,7 +9,6 @@ import { choose, picker, setDate } from '../support/controls'
 import { expect, test } from '../support/fixtures'
 import { openScreen } from '../support/openScreen'
 import { signIn } from '../support/signIn'
-import { shot } from '../shot'
 
 const chart = (page: Page, name: string) => page.getByRole('img', { name, exact: true })
 const tile = (page: Page, name: string) => page.getByRole('group', { name, exact: true }).locator('b')
@@ -45,7 +44,6 @@ test('the full-pipe rate is the one worked out by hand', async ({ page }) => {
   await button(page, '查询').click()
   await expect(chart(page, '分区统计')).toContainText('中区片区二')
   await expect(chart(page, '分区统计')).toContainText('12%')
-  await shot(page, 'f2', 1500)
 
   orderTrouble({ path: '/iot/dataHistory/getWaterLineDayStatsAvg', calls: 1, msg: '系统繁忙' })
   await button(page, '查询').click()
@@ -96,7 +94,7 @@ test('the analyses follow their filters and enlarge a chart', async ({ page }) =
     const before = await heightOf()
     await choose(page, '统计图', entry)
     await expect(page.locator('.appChart:visible')).toHaveCount(1)
-    expect(await heightOf()).toBeGreaterThan(before)
+    await expect.poll(heightOf).toBeGreaterThan(before)
   }
   await enterSafeProduction(page, 'baobiaobenbu')
 

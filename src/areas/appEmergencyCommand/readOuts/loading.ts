@@ -9,6 +9,7 @@ import { complain } from '../feedback'
 export const telling = (failed: string, duration = 2500) => ({
   failed,
   onFailure(error: unknown) {
+    console.error(`[失败]${failed.replace(/失败$/, '')}`, error)
     if (!isSessionEnd(error)) complain(failureText(error, failed), duration)
   },
 })
