@@ -18,5 +18,9 @@ export default (async ({ signedIn }) => {
   await page.goBack()
   await tap('安全生产')
   const lastChart = { shown: 'figure[aria-label=近一年隐患上报数] svg', text: '月', answer: 'riskEliminateStatistic?' }
-  atMost('Seven charts of the hazard analysis after their answer', await timeUntil(page, lastChart, () => tap('隐患分析')), 500)
+  atMost(
+    'Seven charts of the hazard analysis after their answer',
+    await timeUntil(page, lastChart, () => tap('隐患分析')),
+    500,
+  )
 }) satisfies Measurement

@@ -28,9 +28,7 @@ test('a site report is found with its team, in the statistics and at its point',
   await expect(card(page, '上报信息')).toContainText('共2张')
   await expect(card(page, '调度信息').getByRole('listitem').first()).toContainText('赵明上报：有积水')
   await back(page)
-  await expect(button(page, '气象信息')).toBeVisible()
-  const teams = card(page, '应急队伍列表')
-  if (await teams.isVisible()) await button(teams, '关闭').click()
+  await button(card(page, '应急队伍列表'), '关闭').click()
 
   await button(page, /暴雨黄色预警/).click()
   await button(page, /^启动暴雨黄色预警/).click()

@@ -23,12 +23,16 @@ async function openReport(page: Page, name: string) {
 test('the full-pipe rate is the one worked out by hand', async ({ page }) => {
   const gauge = (pipeLevel: string, usual: number, ownership = '排水公司') => ({ pipeLevel, usual, ownership })
   // A main pipe stands for 1 km, a branch pipe for 5 km; all are 1 m wide.
-  gauges.value = [gauge('主干管', 1.2), gauge('主干管', 1.1), gauge('支管', 1), gauge('支管', 0), gauge('支管', 0.4, 'Lumeno')].map(
-    (own, at): Gauge => ({
-      ...{ imei: `86${at}`, catchment: '猎德集水区', x: 42800, y: 30200, diameter: 1, pipeType: 'pipe', steady: true },
-      ...own,
-    }),
-  )
+  gauges.value = [
+    gauge('主干管', 1.2),
+    gauge('主干管', 1.1),
+    gauge('支管', 1),
+    gauge('支管', 0),
+    gauge('支管', 0.4, 'Lumeno'),
+  ].map((own, at): Gauge => ({
+    ...{ imei: `86${at}`, catchment: '猎德集水区', x: 42800, y: 30200, diameter: 1, pipeType: 'pipe', steady: true },
+    ...own,
+  }))
   await openReport(page, '满管率统计')
   const rate = page.getByRole('status', { name: '满管率' })
   await expect(rate).toHaveText('67%')
@@ -84,7 +88,10 @@ test('the area ranking steps back to a month with figures; lengths and problems 
   await expect(page.getByRole('region', { name: '汇总' })).toContainText(/总处理长度\s*\d+\.\d\dkm/)
 
   await openScreen(page, '/appProblemGW')
-  await page.getByRole('button', { name: /^地址:/ }).first().click()
+  await page
+    .getByRole('button', { name: /^地址:/ })
+    .first()
+    .click()
   await expect(page.getByText('隐患排查')).toBeVisible()
 })
 

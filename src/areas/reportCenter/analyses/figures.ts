@@ -81,7 +81,12 @@ export function hazardFigures(
       { label: '隐患总数', value: found.allReportNum },
       // The gravest comes first, and is red.
       ...grades.map((one, at) =>
-        tile(`${one.riskGradeName?.replace(/隐患$/, '')}隐患数`, one.gradeNum, one.gradeAccounted, [3, 2, 0][at] ?? at + 1),
+        tile(
+          `${one.riskGradeName?.replace(/隐患$/, '')}隐患数`,
+          one.gradeNum,
+          one.gradeAccounted,
+          [3, 2, 0][at] ?? at + 1,
+        ),
       ),
     ],
     charts: [
