@@ -30,6 +30,11 @@ test('a unit without wells is supervised, marked, hooked up and related to its f
   orderTrouble({ path: '/vrek/unitRegulation/save', calls: 1, msg: '服务器繁忙' })
   await button(form(page), '提交').click()
   await said(page, '服务器繁忙')
+
+  // The record is stored, but the phone does not hear of it. The next attempt must not make a second one.
+  orderTrouble({ path: '/vrek/unitRegulation/save', calls: 1, lost: true })
+  await button(form(page), '保存').click()
+  await reply(page, '确定')
   await send(page, '提交')
   expect(regulationsOf('unit2')).toMatchObject([{ reportStstus: 3, advice: '无' }])
 
@@ -57,6 +62,14 @@ test('a unit without wells is supervised, marked, hooked up and related to its f
   await reply(page, '开始监管')
   await expect(form(page).getByRole('region', { name: /检测井1$/ })).toHaveCount(1)
   await expect(form(page)).toContainText('新挂接了检测井')
+
+  // From the well's place on the map the other tools are within reach.
+  await input(form(page), '权属人').fill('新业主')
+  await button(form(page), /^定位/).click()
+  await tool(page, '备案').click()
+  await reply(page, '继续填写')
+  await button(page, '返回监管信息').click()
+  await expect(input(form(page), '权属人')).toHaveValue('新业主')
 })
 
 test('a viewer finds units on the map and in the list, and can change nothing', async ({ page }) => {

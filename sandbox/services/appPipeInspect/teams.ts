@@ -15,7 +15,7 @@ const leader = {
   id: '1601',
   loginName: 'xunchabanzhang',
   name: '罗志强',
-  roles: ['zoom-leader', 'coverRepair-pdr', everywhere],
+  roles: ['zoom-leader', 'regulatory-ledger', 'coverRepair-pdr', everywhere],
 }
 const member = { ...patrol, id: '1602', loginName: 'xunchazuyuan', name: '何小燕' }
 const cleanLeader = { ...cleaning, id: '1603', loginName: 'yanghubanzhang', name: '邓国华' }

@@ -2,7 +2,7 @@ import type { Area } from '../../area'
 import { countInBacklog } from '../appHome/backlog'
 import './accounts'
 import { recordServices } from './recordServices'
-import { isInAudit, isNearlyOverdue, regulations } from './regulations'
+import { isAtFirstLevel, isInAudit, isNearlyOverdue, regulations } from './regulations'
 import { unitServices } from './unitServices'
 
 countInBacklog(({ position }) => {
@@ -10,9 +10,10 @@ countInBacklog(({ position }) => {
   return {
     unitRegAuditNum: waiting.length,
     unitRegExpiredNum: waiting.filter(isNearlyOverdue).length,
+    unitRegPrePushProbNum: waiting.filter(isAtFirstLevel).flatMap((record) => record.regulationProblems ?? []).length,
     // Only who leads an area has audits of their own.
     ...(position.endsWith('片区负责人') && {
-      unitPzRegAuditNum: waiting.filter(({ auditStatus }) => auditStatus === '3' || auditStatus === '7').length,
+      unitPzRegAuditNum: waiting.filter(isAtFirstLevel).length,
     }),
   }
 })

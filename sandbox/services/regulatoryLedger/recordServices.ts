@@ -6,7 +6,7 @@ import { unitName } from '../../organisation'
 import { newId } from '../../state'
 import { storedFiles } from '../common/files'
 import { dictionary, photoItems } from './dictionary'
-import { isInAudit, regulations, regulationsOf, type Regulation } from './regulations'
+import { isAtFirstLevel, isInAudit, regulations, regulationsOf, type Regulation } from './regulations'
 import { mayWrite } from './unitServices'
 import { yearUnit } from './yearUnits'
 
@@ -109,7 +109,7 @@ export const recordServices: Handlers = {
       return
     }
     // The first pass sends the problems on to be mended.
-    if (record.auditStatus === '3') {
+    if (isAtFirstLevel(record)) {
       const problems = record.regulationProblems ?? []
       record.pushed.push(...problems.map((problem) => ({ ...problem, syncStatus: 1, pushPerson: user.name })))
     }

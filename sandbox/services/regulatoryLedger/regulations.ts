@@ -135,7 +135,6 @@ const contents: Record<string, Content> = {
 
 const draft = { reportStstus: 2 }
 const passed = { reportStstus: 3, auditStatus: auditPassed }
-const waiting = (auditStatus: string) => ({ reportStstus: 3, auditStatus })
 const sentBack = {
   reportStstus: -1,
   auditStatus: '-1',
@@ -151,6 +150,11 @@ const puddles: RegulationProblem = {
   problemMark: 'PDM001',
   syncStatus: 1,
 }
+const waiting = (auditStatus: string) => ({
+  reportStstus: 3,
+  auditStatus,
+  regulationProblems: [{ ...puddles, syncStatus: 0 }],
+})
 
 type Story = [unitCuuid: string, version: number, daysAgo: number, standing: Partial<Regulation>]
 
@@ -227,6 +231,9 @@ export const regulationsOf = (unitCuuid: string) =>
 
 export const isInAudit = ({ reportStstus, auditStatus }: Regulation) =>
   reportStstus === 3 && auditStatus !== auditPassed
+
+/** Its problems are sent on to be mended when it passes this level. */
+export const isAtFirstLevel = ({ auditStatus }: Regulation) => auditStatus === '3' || auditStatus === '7'
 
 const day = 86_400_000
 

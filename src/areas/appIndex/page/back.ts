@@ -1,7 +1,7 @@
 import { eventBus } from '@/shell/eventBus'
 import { goBack } from '@/shell/navigation'
 import type { MapPage } from './mapPage'
-import { modeAddNote } from './modeNumbers'
+import { modeAddNote, modeSewerage } from './modeNumbers'
 import { modeRowOf } from './panelTable'
 
 export interface BackActions {
@@ -29,7 +29,9 @@ export function backActions(page: MapPage): BackActions {
         markDetail.markDetailVisible = false
       }
     }
-    return modeRowOf(page).innerStep?.(page)
+    // Whichever tool was taken up during a supervision trace, an unsaved form may wait behind that trace.
+    const endTrace = page.isRegulatoryTrace && page.mode !== modeSewerage ? panels.regulatoryLedger?.goBack : undefined
+    return modeRowOf(page).innerStep?.(page) ?? endTrace
   }
 
   function leave() {

@@ -41,7 +41,8 @@ export default {
       order: 30,
       label: '备案 列表',
       icon: 'paishuihubanzhengdengji',
-      run: (page) => page.showUnitList(),
+      // The tool at work is ended first, so that it can ask about unsaved input.
+      run: (page) => (page.mode === modeUnitList ? page.showUnitList() : void page.reset(page.showUnitList)),
       shown: (page) => page.currentModuleId === 'unitJudge' && !page.drainageUnitViewOnly,
       modes: [modeUnitList],
       badge: (page) => page.panels.unitList?.getUnitList().length ?? 0,

@@ -1,4 +1,5 @@
 import { onScopeDispose, watch } from 'vue'
+import { userStore } from '@/session/userStore'
 import { confirm } from '@/shell/dialogs'
 import type { DrainageUnit } from '../records'
 import { regulationAdviceChange } from '../rules/conclusions'
@@ -10,6 +11,7 @@ const pause = 500
 
 /** Keeps the check sections of a new record on the phone, so that they outlast a call or an empty battery. */
 export function useDraft(unit: DrainageUnit) {
+  const userId = userStore.getUserInfo()?.id
   let isOver = false
   let stop: (() => void) | undefined
   let write: (() => void) | undefined
@@ -28,7 +30,7 @@ export function useDraft(unit: DrainageUnit) {
   return {
     /** Offers the draft of this unit, if there is one, and writes a new one from the first change on. */
     async begin(log: WorkingRecord) {
-      const sections = getInLocate(log, unit)
+      const sections = getInLocate(log, unit, userId)
       const message = '该单元有上次没有保存的检查项，是否恢复？检测井、四人信息和签名需要重新填写。'
       if (sections && (await confirm({ title: '提示', message, confirmText: '恢复', cancelText: '重新填写' }))) {
         Object.assign(log.sections, sections)
@@ -37,7 +39,7 @@ export function useDraft(unit: DrainageUnit) {
       } else if (sections) clearDraft()
       if (isOver) return
       stop = watch(log.sections, () => {
-        write = () => saveInLocate(log, unit)
+        write = () => saveInLocate(log, unit, userId)
         clearTimeout(timer)
         timer = setTimeout(write, pause)
       })

@@ -7,8 +7,8 @@ import type { CheckList, WorkingRecord } from './workingRecord'
 const key = 'unitLog'
 const newRecordId = '0'
 
-export function saveInLocate(log: WorkingRecord, unit: DrainageUnit) {
-  const draft = { ...log.sections, unitId: unit.id, id: newRecordId, standardStatus: log.standardStatus }
+export function saveInLocate(log: WorkingRecord, unit: DrainageUnit, userId?: string) {
+  const draft = { ...log.sections, unitId: unit.id, id: newRecordId, standardStatus: log.standardStatus, userId }
   // A photo's address holds the session's token. Its id is enough to show it again.
   const text = JSON.stringify(draft, (field, value) => (field === 'url' ? undefined : value))
   try {
@@ -18,13 +18,13 @@ export function saveInLocate(log: WorkingRecord, unit: DrainageUnit) {
   }
 }
 
-/** The draft's sections, if it was written for this unit and the same check list. */
-export function getInLocate(log: WorkingRecord, unit: DrainageUnit): CheckList | undefined {
+/** The draft's sections, if this user wrote it for this unit and the same check list. */
+export function getInLocate(log: WorkingRecord, unit: DrainageUnit, userId?: string): CheckList | undefined {
   try {
     const draft = JSON.parse(localStorage.getItem(key) ?? 'null')
     const sections = sectionsOf(log.profile)
     const fits = draft?.id === newRecordId && draft.unitId === unit.id && draft.standardStatus === log.standardStatus
-    if (fits && sections.every((section) => Array.isArray(draft[section])))
+    if (fits && draft.userId === userId && sections.every((section) => Array.isArray(draft[section])))
       return Object.fromEntries(sections.map((section) => [section, draft[section]]))
   } catch (error) {
     console.error('[失败]读取暂存的监管信息', error)

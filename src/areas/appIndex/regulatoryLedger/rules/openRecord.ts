@@ -130,7 +130,10 @@ export function keepStoredPhotos(log: WorkingRecord, stored: Photo[]) {
     itemsOf(log, section).flatMap((item) => item.optionList),
   )
   for (const entry of children.filter(isPhotoEntry)) {
-    entry.value = photosOf(entry).flatMap(({ id }) => stored.find((file) => file.id === id) ?? [])
+    // A photo that knows its type is no bare id: it may have been taken while the list was on its way.
+    entry.value = photosOf(entry).flatMap((photo) =>
+      photo.bizType ? photo : (stored.find(({ id }) => id === photo.id) ?? []),
+    )
   }
 }
 
@@ -142,5 +145,8 @@ export function previousRecord(bootList: UnitRegulationRecord[], record?: UnitRe
 }
 
 /** The problems that a visit concluded with. A record of another version keeps them under another item. */
-export const problemsOf = (profile: Profile, record?: UnitRegulationRecord) =>
-  record?.dictRlt?.find(({ dictId }) => Number(dictId) === profile.problemsItem)?.result
+export function problemsOf(profile: Profile, record?: UnitRegulationRecord) {
+  const result = record?.dictRlt?.find(({ dictId }) => Number(dictId) === profile.problemsItem)?.result
+  // A text that was emptied is saved as its item's switch.
+  return String(result) === 'true' ? undefined : result
+}

@@ -131,11 +131,12 @@ test('red marks go to what departs from a new record, but not to a count of 0 or
   ])
 })
 
-test('the draft holds no addresses, and fits only its own unit', () => {
+test('the draft holds no addresses, and fits only its own unit and writer', () => {
   const log = open(5)
   answer(log, 2481, [{ id: 'p', url: '/file?token=secret' }])
   saveInLocate(log, unit)
   expect(localStorage.getItem('unitLog')).not.toContain('secret')
   expect(getInLocate(open(5), unit)!.chartSituation![0]!.optionList[0]!.value).toEqual([{ id: 'p' }])
   expect(getInLocate(open(5), { ...unit, id: 'other' })).toBeUndefined()
+  expect(getInLocate(open(5), unit, 'colleague')).toBeUndefined()
 })
