@@ -7,6 +7,7 @@ import { regulationsOf } from '../../sandbox/services/regulatoryLedger/regulatio
 import { yearUnit } from '../../sandbox/services/regulatoryLedger/yearUnits'
 import { addPhoto } from '../support/addPhoto'
 import { expect, test } from '../support/fixtures'
+import { tool } from '../support/mapPage'
 import {
   button,
   detail,
@@ -134,6 +135,8 @@ test('a record is written, saved, submitted, sent back, mended and passed', asyn
   await button(preview, '已修改').click()
   await reply(page, '确定')
   await expect(preview).toContainText('泵站-泵井')
+  // With another tool at work, the back key still leads to the form.
+  await tool(page, '备案').click()
   await page.goBack()
   await send(page, '提交')
 

@@ -1,4 +1,4 @@
-import { onScopeDispose, watch } from 'vue'
+import { effect, onScopeDispose } from 'vue'
 import { userStore } from '@/session/userStore'
 import { confirm } from '@/shell/dialogs'
 import type { DrainageUnit } from '../records'
@@ -38,11 +38,18 @@ export function useDraft(unit: DrainageUnit) {
         regulationAdviceChange(log)
       } else if (sections) clearDraft()
       if (isOver) return
-      stop = watch(log.sections, () => {
-        write = () => saveInLocate(log, unit, userId)
-        clearTimeout(timer)
-        timer = setTimeout(write, pause)
+      // A deep watcher would walk the whole check list at every keystroke. This walks it once the input rests.
+      const track = effect(() => JSON.stringify(log.sections), {
+        scheduler() {
+          write = () => saveInLocate(log, unit, userId)
+          clearTimeout(timer)
+          timer = setTimeout(() => {
+            track()
+            write?.()
+          }, pause)
+        },
       })
+      stop = () => track.effect.stop()
     },
     end() {
       finish()
