@@ -28,7 +28,7 @@ function filesOf(record: Regulation, ids: unknown): FilesByType {
 
 /** The server keeps flags and answers as texts, and adds the files that they name. */
 function readBack(record: Regulation) {
-  const { pushed: _pushed, waitsSince: _since, ...told } = record
+  const told = { ...record, pushed: undefined, waitsSince: undefined }
   const wells = (list?: UnitWellRlt[] | null) =>
     list?.map((well) => ({
       ...Object.fromEntries(
