@@ -13,7 +13,10 @@ const repeated = <T>(list: T[], length: number) => Array.from({ length }, (_, at
 
 export default (async ({ signedIn }) => {
   const reviewer = await signedIn('fuhepz')
+  // There is no list without a position.
+  await reviewer.evaluate(() => localStorage.setItem('browserPhone', '{}'))
   await openModule(reviewer, '问题点复核')
+  await press(reviewer, '取消')
   await card(reviewer, 'WT1002').waitFor()
   await reviewer.evaluate(() => performance.clearResourceTimings())
   await reviewer.getByRole('tab', { name: '全部' }).click()

@@ -66,6 +66,8 @@ export function profileChart(type: string | undefined, pipes: ProblemPipe[]): Ch
     axisTick: { show: false },
     axisLine: { onZero: false },
   } as const
+  // A phone has room for six labels. Left to the chart, it would measure all of them first.
+  const interval = Math.ceil(lengths.length / 6) - 1
 
   return {
     animation: false,
@@ -82,8 +84,8 @@ export function profileChart(type: string | undefined, pipes: ProblemPipe[]): Ch
       },
     },
     xAxis: [
-      { ...axis, data: lengths.map(String), axisLabel: { margin: 10, fontSize: 14 } },
-      { ...axis, data: facilities, axisLabel: { interval: 0, hideOverlap: true }, axisPointer: { show: false } },
+      { ...axis, data: lengths.map(String), axisLabel: { interval, margin: 10, fontSize: 14 } },
+      { ...axis, data: facilities, axisLabel: { interval }, axisPointer: { show: false } },
     ],
     yAxis: { type: 'value', name: 'm', min: minHeight, max: maxHeight, axisTick: { show: false } },
     series: [
