@@ -1,6 +1,7 @@
 import { startWarning } from '../../sandbox/services/appEmergencyCommand/command'
 import { dutyColumns } from '../../sandbox/services/appEmergencyCommand/dutyTable'
 import { bindings } from '../../sandbox/services/appEmergencyCommand/fleet'
+import { tell } from '../../sandbox/services/appEmergencyCommand/notices'
 import { crewLedBy } from '../../sandbox/services/appEmergencyCommand/records'
 import { choose } from '../support/controls'
 import { expect, test } from '../support/fixtures'
@@ -109,4 +110,16 @@ test('notices are answered in the notice centre', async ({ page }) => {
   await answer(page, '是否确认出勤类型配置？', '确定')
   await expect(page.getByRole('article')).toHaveCount(14)
   expect(dutyColumns.value[3]).toMatchObject({ groupName: '第二组', freeType: '巡防组' })
+})
+
+test('a message that is answered on the home screen leads to the map, and leaves the way back', async ({ page }) => {
+  inWarning()
+  await openCommand(page, 'biaozhunzu')
+  await button(page, '返回').click()
+  await expect(button(page, '应急调度')).toBeVisible()
+  tell([2101], { type: 'cancelmeet', msg: '许峰取消了交接班' })
+  await answer(page, '许峰取消了交接班', '确定')
+  await expect(button(page, '图层')).toBeVisible()
+  await button(page, '返回').click()
+  await expect(button(page, '应急调度')).toBeVisible()
 })

@@ -3,7 +3,7 @@ import { crewLedBy, reports } from '../../sandbox/services/appEmergencyCommand/r
 import { orderTrouble } from '../../sandbox/trouble'
 import { expect, test } from '../support/fixtures'
 import { ready, submit } from '../support/signIn'
-import { answer, button, chooseMainCar, dragMap, inWarning, openCommand, radio, sheet, takePhoto, toast } from './duty'
+import { answer, button, chooseMainCar, dragMap, inWarning, isOut, openCommand, radio, sheet, takePhoto, toast } from './duty'
 
 test('a patrol names a road, adds a risk point and moves it', async ({ page }) => {
   inWarning()
@@ -28,7 +28,9 @@ test('a patrol names a road, adds a risk point and moves it', async ({ page }) =
   await answer(page, '已经上报成功', '返回首页')
   expect(reports.value.at(-1)).toMatchObject({ state: '无积水', roadName: '泰城路辅路' })
 
+  // The map still stands where the user does: it picks that place without a move.
   await button(page, '新增风险点').click()
+  await expect(page.getByLabel('上报点名称')).toHaveValue('泰城路')
   await page.getByRole('searchbox').fill('下穿')
   await page.getByRole('button', { name: '泰城路下穿通道' }).click()
   await answer(page, '发现历史风险点【泰城路下穿通道】', '是')
@@ -89,4 +91,20 @@ test('a temporary point is made once, and a draft outlasts a restart', async ({ 
   await button(page, '应急调度').click()
   await button(page, '现场上报').click()
   await expect(page.getByLabel('备注')).toHaveValue('转往下一处')
+})
+
+test('a report that was begun on a broken line still names its place', async ({ page }) => {
+  inWarning()
+  isOut(2101, '安隆市场', { state: '已到位' })
+  await openCommand(page, 'biaozhunzu')
+  const path = '/emg/turnOutInfo/getBeforeTurnOut'
+  orderTrouble({ path, calls: 99, status: 500 })
+  await button(page, '现场上报').click()
+  await radio(page, '无积水').click()
+  await takePhoto(page)
+  await expect(page.getByText('自动匹配当前任务点')).toBeVisible()
+  orderTrouble({ path, calls: 0 })
+  const sent = page.waitForRequest(/summitProblemReport/)
+  await button(page, '提交').click()
+  expect((await sent).postDataJSON().locationWkt).toMatch(/^POINT\(/)
 })

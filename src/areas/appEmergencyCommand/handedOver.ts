@@ -1,6 +1,5 @@
 import type { RouteStep, TeamType } from '@/net/emergencyService'
 import type { Id } from '@/net/serviceTable'
-import { onUserChange } from '@/shell/session'
 
 /* What the emergency screens hand each other, by bus and by storage. */
 
@@ -31,7 +30,7 @@ const text = (storage: Storage, key: string) => ({
   remove: () => storage.removeItem(key),
 })
 
-export function storedRecord<T>(storage: Storage, key: string) {
+function storedRecord<T>(storage: Storage, key: string) {
   const stored = text(storage, key)
   return {
     get(): T | undefined {
@@ -71,7 +70,30 @@ export const storedNewRoad = storedRecord<Record<'street' | 'district' | 'unit' 
   'ecHandleMap-newRoad',
 )
 
-onUserChange(() => {
-  storedTrip.remove()
-  storedEndPoint.remove()
-})
+const currentUser = () => localStorage.getItem('userId') ?? ''
+const tripOwner = text(localStorage, 'ec-startPlan-userId')
+
+/** Crews share phones, and local storage outlasts a restart: the drive of another account is dropped. */
+export function claimStoredTrip() {
+  if ((tripOwner.get() ?? currentUser()) !== currentUser()) {
+    storedTrip.remove()
+    storedEndPoint.remove()
+  }
+  tripOwner.set(currentUser())
+}
+
+/** A record in local storage that only its writer reads or removes. There is one for the whole phone. */
+export function ownRecord<T extends object>(key: string) {
+  const stored = storedRecord<T & { userId?: string }>(localStorage, key)
+  function get(): T | undefined {
+    const record = stored.get()
+    return (record?.userId ?? currentUser()) === currentUser() ? record : undefined
+  }
+  return {
+    get,
+    set: (record: T) => stored.set({ ...record, userId: currentUser() }),
+    remove() {
+      if (get()) stored.remove()
+    },
+  }
+}

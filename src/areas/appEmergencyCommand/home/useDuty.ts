@@ -5,7 +5,7 @@ import { createPoll } from '@/net/usePoll'
 import { eventBus, useBus } from '@/shell/eventBus'
 import { createAnswerOrder } from '../answerOrder'
 import { getBeforeTurnOut, hasEmergencyRight, queryReserveStart, toGetTurnOutInfo } from '../dutyRequests'
-import { storedEndPoint, storedTrip } from '../handedOver'
+import { claimStoredTrip, storedEndPoint, storedTrip } from '../handedOver'
 import { followServer, quietDuty, type DutyState, type ServerState } from './dutyState'
 import { useTrip } from './useTrip'
 
@@ -16,6 +16,7 @@ export type Duty = ReturnType<typeof useDuty>
  * is called after each round of the poll that has learnt whether a warning runs.
  */
 export function useDuty(cycled: () => void) {
+  claimStoredTrip()
   const state = reactive(quietDuty())
   const userRole = ref<TeamType>('标准组')
   const rights = reactive({ hasLeaderRole: false, hasSelectMemberAuthor: false, hasCaptainAuthor: false })
@@ -50,7 +51,10 @@ export function useDuty(cycled: () => void) {
     const next = followServer(state, server, announce)
     if (next.warningId && next.warningId !== state.warningId) isRoleKnown = false
     if (server.info || !next.warningId) announce = false
-    if (!next.warningId) storedEndPoint.remove()
+    if (!next.warningId) {
+      storedEndPoint.remove()
+      storedTrip.remove()
+    }
     set(next)
     return server
   }

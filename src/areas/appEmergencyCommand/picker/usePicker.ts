@@ -143,8 +143,7 @@ export function usePicker(bmap: () => StreetMap) {
   }
 
   async function handleConfirmNewRoad(picked?: Picked) {
-    if (!picked) return
-    if (!name.value) return complain('请选择需要新增的道路')
+    if (!picked || !name.value) return complain('请选择需要新增的道路')
     async function findRegion({ x, y }: Picked) {
       const { data } = await emergencyService.getRegionAndUnitByPoint({ x, y })
       if (!data) throw new RequestFailure('')

@@ -11,6 +11,9 @@ import { nearbyRoads, pointWkt, type NearbyRoad } from '../map/dutyPoints'
 import { getCurrentPosition, proposeOwnPoint } from '../map/position'
 import { noPlace, placeFor } from './siteReport'
 
+/** The task of an extra turn-out that has no point yet. */
+export const pointlessTask = '默认点'
+
 /** Where a report is about: the task point, a road that a patrol picks, or the temporary point of an extra turn-out. */
 export function useReportPlace() {
   const place = ref(noPlace())
@@ -55,7 +58,7 @@ export function useReportPlace() {
 
   /** At each visit. */
   function settle(role: DutyRoleInfo, info: TurnOutInfo) {
-    if (info.taskName === '默认点') return confirmTemporaryPoint()
+    if (info.taskName === pointlessTask) return confirmTemporaryPoint()
     storedTemporaryPoint.remove()
     const found = placeFor(role, info)
     // The road that a patrol has picked outlasts a look at the map.

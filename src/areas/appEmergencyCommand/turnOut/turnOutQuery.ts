@@ -58,7 +58,7 @@ export const dispatchQuery = (message: EcMessage, noticeId?: Id): TurnOutQuery =
 })
 
 /** Whether a finished task sends the crew back to its own point. Only the words tell. */
-export const sendsBack = ({ msg }: EcMessage) => msg.includes('返回')
+export const sendsBack = ({ msg }: EcMessage) => Boolean(msg?.includes('返回'))
 
 export const returnQuery = (message: EcMessage, noticeId?: Id): TurnOutQuery => ({
   origin: 'taskFinish',

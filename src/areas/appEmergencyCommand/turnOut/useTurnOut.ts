@@ -59,6 +59,8 @@ export function useTurnOut() {
   const form = reactive(emptyForm())
   /** The form has its starting values. */
   const isInitialised = ref(false)
+  /** The last question for the role went unanswered. */
+  const hasFailed = ref(false)
   const drawer = reactive({ isOpen: false, isForced: false })
   const needsPhoto = ref(false)
   const carList = shallowRef<string[]>([])
@@ -121,9 +123,14 @@ export function useTurnOut() {
   }
 
   async function refresh(isWanted: () => boolean) {
-    const info = await getBeforeTurnOut({ quiet: isInitialised.value })
-    if (!info || !isWanted()) return
-    role.value = { ...info, points: info.points?.length ? info.points : role.value?.points }
+    const info = await getBeforeTurnOut({ quiet: isInitialised.value || hasFailed.value })
+    if (!isWanted()) return
+    hasFailed.value = !info
+    if (!info) return
+    // In another role the place, the minimums and the need for a photo are all different.
+    const isSameRole = info.teamType === role.value?.teamType
+    if (!isSameRole && isInitialised.value && !steps.isDone('store')) reset()
+    role.value = { ...info, points: info.points?.length || !isSameRole ? info.points : role.value?.points }
     if (info.teamType !== '巡防组') refreshDurations(info.points ?? [])
     if (!isInitialised.value) void initialise(info)
     void getAllBelongCar(quiet).then((cars) => (carList.value = cars ?? carList.value))
@@ -216,6 +223,7 @@ export function useTurnOut() {
     role,
     form,
     isInitialised,
+    hasFailed,
     drawer,
     needsPhoto,
     carList,
