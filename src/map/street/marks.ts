@@ -1,3 +1,4 @@
+import { iconClass } from './iconClass'
 import { Overlay, type Pixel, type Surface } from './overlay'
 import type { LngLat } from './places'
 
@@ -52,9 +53,12 @@ export interface Icon {
 
 export class Marker extends HtmlOverlay {
   private icon?: Icon
+  private pictureClass?: string
 
   constructor(point: LngLat, icon: Icon, offset?: Pixel) {
     super(point, offset)
+    // Centred by margins: a transform on each of a thousand markers makes every repaint of the pane slow.
+    this.element.style.transform = 'none'
     this.setIcon(icon)
   }
 
@@ -62,18 +66,21 @@ export class Marker extends HtmlOverlay {
 
   setIcon(icon: Icon) {
     if (icon === this.icon) return
-    this.icon = icon
     const { url, size, imageSize = size } = icon
+    if (this.pictureClass) this.element.classList.remove(this.pictureClass)
+    this.icon = icon
+    this.pictureClass = iconClass(url, imageSize)
+    this.element.classList.add(this.pictureClass)
     Object.assign(this.element.style, {
       width: `${size[0]}px`,
       height: `${size[1]}px`,
-      background: `url("${url}") center / ${imageSize[0]}px ${imageSize[1]}px no-repeat`,
+      margin: `${-size[1] / 2}px 0 0 ${-size[0] / 2}px`,
     })
   }
 
   /** Degrees, clockwise. */
   setRotation(angle: number) {
-    this.element.style.transform = `translate(-50%, -50%) rotate(${angle}deg)`
+    this.element.style.transform = `rotate(${angle}deg)`
   }
 }
 

@@ -75,7 +75,7 @@ function handleOverlaysEmphasis(map: StreetMap, type: string, on: boolean, uid?:
 
 function handleOverlaysAnimationByUid(map: StreetMap, type: string, uid: string, frames?: Keyframe[]) {
   const overlay = tags.overlaysOf(map, type).find((other) => other.uid === uid)
-  const bounce = [{ marginTop: 0 }, { marginTop: '-12px' }, { marginTop: 0 }]
+  const bounce = [{ translate: '0 0' }, { translate: '0 -12px' }, { translate: '0 0' }]
   overlay?.element.animate(frames ?? bounce, { duration: 700, iterations: Infinity })
 }
 
