@@ -43,9 +43,11 @@ async function openAndReturn(page: Page, button: Locator) {
   await expect(grid(page)).toBeHidden()
   await expect(page.getByRole('heading', { level: 1 }).first()).not.toBeEmpty()
   // Some modules of the map begin on a screen inside the map page.
-  do await page.goBack()
-  while (!page.url().endsWith('#/appHome'))
-  await expect(grid(page)).toBeVisible()
+  do {
+    await page.goBack()
+    // A step that only closes a panel shows the home's address for a moment, until the app takes it back.
+    await expect.poll(async () => !page.url().endsWith('#/appHome') || (await grid(page).isVisible())).toBe(true)
+  } while (!(await grid(page).isVisible()))
 }
 
 test('every tile leads to its screen, and back', async ({ page, phone }) => {
