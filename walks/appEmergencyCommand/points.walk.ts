@@ -3,7 +3,19 @@ import { crewLedBy, reports } from '../../sandbox/services/appEmergencyCommand/r
 import { orderTrouble } from '../../sandbox/trouble'
 import { expect, test } from '../support/fixtures'
 import { ready, submit } from '../support/signIn'
-import { answer, button, chooseMainCar, dragMap, inWarning, isOut, openCommand, radio, sheet, takePhoto, toast } from './duty'
+import {
+  answer,
+  button,
+  chooseMainCar,
+  dragMap,
+  inWarning,
+  isOut,
+  openCommand,
+  radio,
+  sheet,
+  takePhoto,
+  toast,
+} from './duty'
 
 test('a patrol names a road, adds a risk point and moves it', async ({ page }) => {
   inWarning()

@@ -26,7 +26,8 @@ export function groupsOf(frame: string, userId: number): MessageGroup[] {
     const group = groups.get(message.type) ?? { type: message.type }
     groups.set(message.type, group)
     const index = Array.isArray(userIds) ? userIds.findIndex((id) => Number(id) === userId) : -1
-    if (index >= 0) group.own ??= { ...message, msg: message.msg ?? '', noticeId: webSocketInfoIds?.[index] ?? undefined }
+    if (index >= 0)
+      group.own ??= { ...message, msg: message.msg ?? '', noticeId: webSocketInfoIds?.[index] ?? undefined }
   }
   return [...groups.values()]
 }
