@@ -91,7 +91,7 @@ export const services: Record<string, MapService> = {
   sewageUsers: [
     {
       title: '排水户',
-      features: () => households.map(({ x, y, cuuid }) => ({ path: [[x, y]], fields: { cuuid } })),
+      features: () => households.value.map(({ x, y, cuuid }) => ({ path: [[x, y]], fields: { cuuid } })),
       style: marks('#17804a', '户'),
     },
   ],

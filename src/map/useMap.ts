@@ -56,6 +56,8 @@ export function useMapHost(): MapHost {
 export function useOnScreen() {
   const onScreen = shallowRef(true)
   if (getCurrentInstance()) {
+    // A kept screen goes on rendering, so a component can be built while it is hidden.
+    for (let at = getCurrentInstance(); at; at = at.parent) if (at.isDeactivated) onScreen.value = false
     onActivated(() => (onScreen.value = true))
     onDeactivated(() => (onScreen.value = false))
   }

@@ -2,6 +2,7 @@ import type { MonitoredFacility, MonitorItem, Reading } from './deviceIot/facili
 import { problemFigures } from './monitorStat/problems'
 import { punches } from './monitorStat/punches'
 import { sewageFigures } from './monitorStat/sewage'
+import { unitFigures } from './monitorStat/units'
 import { verificationFigures } from './monitorStat/verification'
 import { by, nullsOmitted, service } from './serviceTable'
 
@@ -24,5 +25,6 @@ export const monitorStatService = {
   ...sewageFigures,
   ...punches,
   ...problemFigures,
+  ...unitFigures,
   ...verificationFigures,
 }

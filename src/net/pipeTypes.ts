@@ -78,6 +78,8 @@ export type PipeEditRequest = {
   newLayer?: string
   /** 1: it stands in the temporary chart of drainage units. */
   isTempChart?: 1
+  /** The point becomes the place where a drainage unit meets the network. */
+  isCross?: true
 
   /** The kind of manhole or point; of a gate, how it is moved. */
   subtype?: string

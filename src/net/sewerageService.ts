@@ -1,4 +1,17 @@
-import { by, service, type Id } from './serviceTable'
+import type { GridPoint, PipeFeatureGroup, PipeTraceResult } from './pipeTypes'
+import { by, service, type Id, type Page, type Paged } from './serviceTable'
+import type {
+  HouseholdFilters,
+  NearbyUnit,
+  ProblemDict,
+  ProblemReportBody,
+  SewageUser,
+  SewageUserBody,
+  SewageUserWellRlt,
+  SuProblemReport,
+} from './sewerage/records'
+
+export type * from './sewerage/records'
 
 /** Somebody whose water runs into the network. */
 export interface Household {
@@ -47,4 +60,36 @@ export const sewerageService = service({
     { webExtent: string; clusterRatio: number; clusterMinCount: number },
     { aggregationList?: HouseholdCluster[]; lstNotUnitSewageUser?: Household[] } | undefined
   >(),
+
+  getPshList: by.sendGet<HouseholdFilters & Page, Paged<SewageUser>>(),
+  getPshInfoByCuuid: by.sendGet<{ cuuid: string }, SewageUser | null>(),
+  /** With all fields of the form, and the files. */
+  getBySewageCuuid: by.sendGet<{ cuuid: string }, SewageUser | null>(),
+  /** An empty `cuuid` stores a new household. Fields that are left out stay as they are. */
+  saveOrUpdateSewageUser: by.sendPostJSON<SewageUserBody, SewageUser[] | null>(),
+  /** Takes a household off the map and out of the lists. */
+  pshIsNotShow: by.sendPost<{ cuuid: string }>(),
+  /** Where a household's water runs. */
+  click2AnalysisPsh: by.sendGet<
+    { cuuid: string },
+    { wells?: GridPoint[]; mapAnalyzeResult?: PipeTraceResult } | null
+  >(),
+
+  findUnitByXYBuffer: by.sendGet<GridPoint & { buffer: number }, NearbyUnit[] | null>(),
+  getPolygonByPoint: by.postQuery<GridPoint, NearbyUnit | null>(),
+
+  queryPipeByGeometry: by.sendPost<GridPoint & { bufferDistance: number }, PipeFeatureGroup[] | null>(
+    'queryPipeByGeometry',
+    { connip: 'chart' },
+  ),
+  listBySewage: by.sendGet<{ sewageCuuid: string }, SewageUserWellRlt[] | null>(),
+  saveRltSewageUser: by.sendPostJSON<{ sewageRlts: Partial<SewageUserWellRlt>[] }>(),
+  deleteRlt: by.sendPostJSON<{ sewageRlts: SewageUserWellRlt[] }>(),
+
+  problemReportDict: by.sendGet<void, Partial<ProblemDict> | null>('problemReportDict', { ids: '' }),
+  getProblemBySewageCuuid: by.sendGet<{ sewageCuuid: string }, SuProblemReport[] | null>(),
+  saveSuProblemReport: by.sendPostJSON<ProblemReportBody>(),
+  recheckSave: by.sendPost<{ id: Id; reformCorrect: string; reCheckDetail: string }>(),
+  problemReportAudit: by.sendPost<{ id: Id; auditResult: 0 | 1; auditRemark: string }>(),
+  deleteSuProblemReport: by.sendPost<{ ids: Id }>(),
 })

@@ -175,12 +175,14 @@ export function useScreen<N extends ScreenName = never>({
     shown = false
     left?.()
   }
+  const isPresent = () => !own || router.currentRoute.value.matched.includes(own)
   onMounted(() => {
     // What was waiting for its data can be built when the user has left the screen.
-    if (!own || router.currentRoute.value.matched.includes(own)) enter()
+    if (isPresent()) enter()
   })
   onActivated(() => {
-    if (!shown) enter()
+    // A kept screen comes back with the inner screen that it was left on, also when another one is opened.
+    if (!shown && isPresent()) enter()
   })
   onDeactivated(leave)
   onBeforeUnmount(leave)

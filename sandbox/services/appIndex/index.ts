@@ -1,11 +1,10 @@
 import type { Area } from '../../area'
 import { dataCheckServices } from './dataCheck'
-import { householdServices } from './households'
 import { noteServices } from './notes'
 import { pipeServices } from './pipes'
 import { projectServices } from './project'
 import { searchServices } from './search'
 
 export const appIndex = {
-  handlers: [dataCheckServices, householdServices, noteServices, pipeServices, projectServices, searchServices],
+  handlers: [dataCheckServices, noteServices, pipeServices, projectServices, searchServices],
 } satisfies Area

@@ -1,4 +1,5 @@
 import type { DrainageSlice, OwnEdit, PipeTraceResult } from '../../../src/net/pipeTypes'
+import { placeOf } from '../../city/households'
 import { ownEdits } from '../../city/editLog'
 import { takeBack } from '../../city/edits'
 import { isLine } from '../../city/features'
@@ -43,7 +44,7 @@ export const pipeServices: Handlers = {
 
   '/vrek/pipeDailyStats/getPolygonByPoint': ({ params }): DrainageSlice | undefined => {
     const { ring, ...slice } = sliceAt(pointOf(params)) ?? {}
-    return ring && { ...slice, rings: areaWkt(ring) }
+    return ring && { ...slice, ...placeOf(pointOf(params)), rings: areaWkt(ring) }
   },
   '/vrek/recipientsRlt/queryBothRlt': ({ params }) =>
     usageOf(params).flatMap(({ unit }) =>

@@ -83,7 +83,7 @@ export const unitServices: Handlers = {
         const trace = downstream(drainsFrom(feature))
         return { usid: feature.fields.usid!, mapAnalyzeResult: { ...trace, endPoint: trace?.endPoint.map(endOf) } }
       })
-    const pshResult = households
+    const pshResult = households.value
       .filter((household) => household.unitCuuid === unitCuuid)
       .map(({ objectId, name, sewageType }) => ({ OBJECTID: objectId, NAME: name, SEWAGETYPE: sewageType }))
     return { result: { analysis, pshResult }, locateWkts: [wkt!] }

@@ -16,16 +16,18 @@ const farthest = 2500
 /** In the layer tree. */
 export const householdNode = '排水户'
 
+export function householdsAreTicked(mapEntity: MapPage['mapEntity']) {
+  const { layerTree } = mapEntity.getSubComponent('layerControl')
+  return Boolean(layerTree.getAllNodes().find(({ data }) => data.name.includes(householdNode))?.checked)
+}
+
 const isCluster = (record: Household | HouseholdCluster): record is HouseholdCluster => 'countNum' in record
 
 export function householdTools(page: MapPage): HouseholdTools {
   const begin = useLatest()
   let layer: GraphicsLayer | undefined
 
-  const isTicked = () => {
-    const { layerTree } = page.mapEntity.getSubComponent('layerControl')
-    return Boolean(layerTree.getAllNodes().find(({ data }) => data.name.includes(householdNode))?.checked)
-  }
+  const isTicked = () => householdsAreTicked(page.mapEntity)
 
   /** Made once; other modules take it off the map. */
   function initPshAggregationLayer() {

@@ -1,13 +1,12 @@
-import { nextTick } from 'vue'
 import type { HearsTaps } from '@/map/panel'
-import { openScreen, replaceScreen } from '@/shell/navigation'
+import { openScreen, replaceScreen, shownScreen } from '@/shell/navigation'
 import { modeSewerage } from '../page/modeNumbers'
 import { inModule, toIdle, type Declaration } from '../page/panels'
 
 declare module '../page/panels' {
   interface Panels {
-    /** The household screens are no panel of the table: they put themselves into `page.panels`. */
-    routerView?: HearsTaps & { resetFunc?: () => void; mapJumpWithQueryObj?: () => void }
+    /** The household screens are no panel of the table: the one that waits for a tap puts itself here. */
+    routerView?: HearsTaps
   }
   interface PageActions {
     showSewerage: () => void
@@ -34,15 +33,12 @@ export default {
       modes: [modeSewerage],
     },
   ],
+  crossHair: (page) => page.mode === modeSewerage && shownScreen()?.name === 'newSewerage',
   actions: (page) => ({
     showSewerage() {
       setTimeout(page.handlePshAggregation, 200)
       const open = page.hasMovedOn() ? replaceScreen : openScreen
-      page.toggleMode(modeSewerage, async () => {
-        await open('sewerageList')
-        await nextTick()
-        page.panels.routerView?.resetFunc?.()
-      })
+      page.toggleMode(modeSewerage, () => open('sewerageList'))
     },
   }),
 } satisfies Declaration

@@ -1,3 +1,4 @@
+import type { UnitFilingRecord } from '@/net/pipeService'
 import { openScreen } from '@/shell/navigation'
 import type { MapPage } from '../page/mapPage'
 import { modeUnitList } from '../page/modeNumbers'
@@ -5,7 +6,16 @@ import { toIdle, type Declaration } from '../page/panels'
 
 declare module '../page/panels' {
   interface Panels {
-    unitList?: { openList: () => void; reset: () => void; cancle: () => void; getUnitList: () => unknown[] }
+    unitList?: {
+      openList: () => void
+      reset: () => void
+      cancle: () => void
+      getUnitList: () => UnitFilingRecord[]
+      /** How many filings wait for their review on site. */
+      waiting: number
+      /** Nothing while the list shows. */
+      stepBack: (() => void) | undefined
+    }
   }
   interface PageActions {
     showUnitList: () => void
@@ -19,7 +29,7 @@ function openUnits(page: MapPage) {
 }
 
 export default {
-  panels: { unitList: { module: 'unitJudge', mode: modeUnitList } },
+  panels: { unitList: { load: () => import('./UnitList.vue'), module: 'unitJudge', mode: modeUnitList } },
   modules: { unitJudge: { group: 'execution', title: '排水单元核查', layer: '排水单元', open: openUnits } },
   modes: [
     {
@@ -29,6 +39,7 @@ export default {
         toIdle(page)
         page.panels.unitList?.cancle()
       },
+      innerStep: (page) => page.panels.unitList?.stepBack,
       leave() {
         void openScreen('appHome')
         return true
@@ -45,7 +56,7 @@ export default {
       run: (page) => (page.mode === modeUnitList ? page.showUnitList() : void page.reset(page.showUnitList)),
       shown: (page) => page.currentModuleId === 'unitJudge' && !page.drainageUnitViewOnly,
       modes: [modeUnitList],
-      badge: (page) => page.panels.unitList?.getUnitList().length ?? 0,
+      badge: (page) => page.panels.unitList?.waiting ?? 0,
     },
   ],
   actions: (page) => ({

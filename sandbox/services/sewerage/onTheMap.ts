@@ -1,13 +1,13 @@
 import type { HouseholdCluster, UnitsAtPoint } from '../../../src/net/sewerageService'
-import { households } from '../../city/households'
+import { hookUps, households, type CityHousehold } from '../../city/households'
 import { near } from '../../city/queries'
 import { readArea } from '../../city/shapes'
 import { connections, sliceAt, units } from '../../city/units'
 import { takes, type Handlers } from '../../handler'
 
-type Those = typeof households
+type Those = CityHousehold[]
 
-function groups(those: Those, keyOf: (one: Those[number]) => string): [key: string, those: Those][] {
+function groups(those: Those, keyOf: (one: CityHousehold) => string): [key: string, those: Those][] {
   const keys = [...new Set(those.map(keyOf))]
   return keys.map((key) => [key, those.filter((one) => keyOf(one) === key)])
 }
@@ -25,14 +25,20 @@ const clusterOf = (those: Those): HouseholdCluster => ({
   recordDatas: those.length > 1 ? [] : those,
 })
 
-const briefly = ({ objectId, sewageType }: Those[number]) => ({ OBJECTID: objectId, SEWAGETYPE: sewageType })
-const inUnits = (cuuids: string[]) => households.filter(({ unitCuuid }) => cuuids.includes(unitCuuid)).map(briefly)
+const briefly = ({ objectId, sewageType }: CityHousehold) => ({ OBJECTID: objectId, SEWAGETYPE: sewageType })
+const inUnit = (cuuid: string) => households.value.filter(({ unitCuuid }) => unitCuuid === cuuid).map(briefly)
 
-export const householdServices: Handlers = {
+function drainingInto(well?: string) {
+  const hooked = hookUps.value.filter(({ wellCuuid }) => wellCuuid === well).map(({ sewageCuuid }) => sewageCuuid)
+  return households.value.filter(({ cuuid }) => hooked.includes(cuuid)).map(briefly)
+}
+
+/** What the map shows and tells of households. */
+export const mapServices: Handlers = {
   '/vrek/sewageUser/findMoreInfo2': takes.get(({ params }): UnitsAtPoint => {
     const [point, buffer] = [{ x: Number(params.x), y: Number(params.y) }, Number(params.buffer)]
-    const away = ({ x, y }: Those[number]) => Math.hypot(x - point.x, y - point.y)
-    const findPsh = households
+    const away = ({ x, y }: CityHousehold) => Math.hypot(x - point.x, y - point.y)
+    const findPsh = households.value
       .filter((household) => away(household) <= buffer)
       .sort((one, other) => away(one) - away(other))
       .map(briefly)
@@ -44,12 +50,12 @@ export const householdServices: Handlers = {
     )
     return {
       psdy: unit
-        ? { NAME: unit.name, CUUID: unit.cuuid, ADDFIELD5: unit.road, findPsh, pshResult: inUnits([unit.cuuid]) }
+        ? { NAME: unit.name, CUUID: unit.cuuid, ADDFIELD5: unit.road, findPsh, pshResult: inUnit(unit.cuuid) }
         : { findPsh },
       well: well && {
         layer: well.table,
         unitResult: hooked.map((CUUID) => ({ CUUID })),
-        pshResult: well.fields.sort === '雨水' ? [] : inUnits(hooked),
+        pshResult: drainingInto(well.fields.cuuid),
       },
     }
   }),
@@ -58,10 +64,14 @@ export const householdServices: Handlers = {
   '/vrek/sewageUser/sewageUserAggregation': ({ params }) => {
     const { extent } = readArea(params.webExtent)!
     const size = Math.max(1, Number(params.clusterRatio))
-    const inSight = households.filter((household) => extent.contains(household))
-    const squares = groups(inSight, ({ x, y, unitCuuid }) =>
-      [unitCuuid, Math.floor(x / size), Math.floor(y / size)].join(),
+    const inSight = households.value.filter((household) => extent.contains(household))
+    const squares = groups(
+      inSight.filter(({ unitCuuid }) => unitCuuid),
+      ({ x, y, unitCuuid }) => [unitCuuid, Math.floor(x / size), Math.floor(y / size)].join(),
     )
-    return { aggregationList: squares.map(([, those]) => clusterOf(those)), lstNotUnitSewageUser: [] }
+    return {
+      aggregationList: squares.map(([, those]) => clusterOf(those)),
+      lstNotUnitSewageUser: inSight.filter(({ unitCuuid }) => !unitCuuid),
+    }
   },
 }

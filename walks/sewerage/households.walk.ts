@@ -1,0 +1,110 @@
+import type { Page } from '@playwright/test'
+import { hookUps, households } from '../../sandbox/city/households'
+import { orderTrouble } from '../../sandbox/trouble'
+import { answer, button, panel, tapAt } from '../facility/steps'
+import { addPhoto } from '../support/addPhoto'
+import { choose, picker } from '../support/controls'
+import { expect, test } from '../support/fixtures'
+import { mapPage } from '../support/mapPage'
+import { entry, told } from '../unitList/steps'
+import { field, openHousehold, openHouseholds, photosOf, tick } from './steps'
+
+const named = (name: string) => households.value.filter((household) => household.name === name)
+const wellsOf = (cuuid: string) => hookUps.value.flatMap((one) => (one.sewageCuuid === cuuid ? one.wellCuuid : []))
+
+async function placeAt(page: Page, x: number, y: number) {
+  await expect(button(page, '下一步')).toBeVisible()
+  await page.evaluate(([east, north]) => window.mapStore.map!.mapEntity.setCenter(east!, north!, 13), [x, y])
+  await button(page, '下一步').click()
+}
+
+test('a new household is stored once, though its hook-up fails at first', async ({ page }) => {
+  await openHouseholds(page, 'huxuncha')
+  await button(page, '新增').click()
+  await placeAt(page, 42785, 30242)
+  await expect(picker(page, '所在排水单元')).toHaveText('甲单元')
+  await button(page, '提交').click()
+  await told(page, '请填写排水户名称')
+
+  await field(page, '排水户名称').fill('阿婆牛杂')
+  await choose(page, '排水户类别', '餐饮类')
+  await tick(page, '排水户级别', '一级排水户')
+  await field(page, '门牌号').fill('18号')
+  for (const facility of ['隔油池', '格栅', '沉淀池', '其他预处理设施']) await tick(page, facility, '无')
+  await addPhoto(page, photosOf(page, '现场照片'), '拍照')
+
+  // The way to the tool that adds a well, and back, leaves the form as it was.
+  await button(page, '挂接接驳（户）井').click()
+  await button(page, '新增接驳（户）井').click()
+  await button(panel(page, '新增设施'), '取消').click()
+  await expect(field(page, '排水户名称')).toHaveValue('阿婆牛杂')
+
+  await button(page, '挂接接驳（户）井').click()
+  await expect(panel(page, '设施挂接')).toContainText('排水户：阿婆牛杂')
+  await tapAt(page, { x: 42790, y: 30216 }, 15)
+  await expect(panel(page, '设施挂接')).toContainText('接驳井 CU-JS1')
+  await button(page, '提交').click()
+  await expect(panel(page, '接驳井信息')).toContainText('接驳井 CU-JS1')
+
+  orderTrouble({ path: '/vrek/sewageUserWellRlt/saveRlt', calls: 1, status: 500 })
+  await button(page, '提交').click()
+  await expect.poll(() => named('阿婆牛杂')).toHaveLength(1)
+  await expect(page.getByText(/提交成功但挂接失败|服务暂时不可用/)).toBeVisible()
+  await button(page, '提交').click()
+  await expect(entry(page, '阿婆牛杂')).toBeVisible()
+  const [stored, ...twins] = named('阿婆牛杂')
+  expect(twins).toEqual([])
+  expect(wellsOf(stored!.cuuid)).toEqual(['CU-JS1'])
+
+  // The map knows it too: in its unit, and under a tap.
+  await button(panel(page, '排水户列表'), '返回').click()
+  await expect(panel(page, '排水户列表')).toBeHidden()
+  await tapAt(page, { x: 42805, y: 30232 }, 15)
+  await expect(panel(page, '甲单元').getByRole('button', { name: '餐饮类' })).toContainText('3')
+  await tapAt(page, stored!, 15)
+  await expect(panel(page, '阿婆牛杂')).toContainText('一级排水户')
+})
+
+test('a household is moved, gets a well that is added for it, and loses another', async ({ page }) => {
+  await openHouseholds(page, 'huxuncha')
+  await openHousehold(page, '甲单元2号')
+  await button(page, '接驳管理').click()
+  await expect(entry(page, 'CU-JS1')).toBeVisible()
+  await button(page, '新增挂接').click()
+  await tapAt(page, { x: 42790, y: 30216 }, 15)
+  await told(page, '该接驳井已选择')
+  await tapAt(page, { x: 42760, y: 30216 }, 15)
+  await expect(panel(page, '已选接驳井')).toContainText('CU-JH1')
+  await button(page, '确认').click()
+  await button(entry(page, 'CU-JS1'), '删除').click()
+  await answer(page, '是否删除接驳井', '确定')
+  await expect(entry(page, 'CU-JS1')).toBeHidden()
+  expect(wellsOf('PSH2')).toEqual(['CU-JH1'])
+
+  // Leaving while picking gives the taps back to the map.
+  await button(page, '新增挂接').click()
+  await page.goBack()
+  await expect(button(page, '接驳管理')).toBeVisible()
+  expect(await (await mapPage(page)).evaluate((map) => map.isPsClick)).toBe(false)
+  await expect(panel(page, '接驳情况')).toBeHidden()
+  await button(page, '更多信息 ›').click()
+  await expect(field(page, '门牌号')).toBeDisabled()
+  await page.goBack()
+
+  await button(page, '编辑').click()
+  await field(page, '门牌号').fill('2号之一')
+  await button(panel(page, '基本信息'), '修改').click()
+  await placeAt(page, 42860, 30240)
+  await expect(picker(page, '所在排水单元')).toHaveText('乙单元')
+
+  await button(page, '挂接接驳（户）井').click()
+  await button(page, '新增接驳（户）井').click()
+  await button(panel(page, '新增设施'), '提交').click()
+  await button(page.getByRole('dialog'), '确认').click()
+  await expect(field(page, '门牌号')).toHaveValue('2号之一')
+
+  await button(page, '提交').click()
+  await expect(panel(page, '排水户列表')).toBeVisible()
+  expect(households.value[1]).toMatchObject({ unitCuuid: 'unit2', fields: { housenumber: '2号之一' } })
+  expect(Math.round(households.value[1]!.x)).toBe(42860)
+})
