@@ -72,13 +72,21 @@ const strictly =
     return handler(body === 'json' ? { ...call, params: fields } : call)
   }
 
+const get = strictly('GET')
+const form = strictly('POST', 'form')
+
 /** How the company's server takes a request: `takes.json(({ params }) => …)`. `open` goes around it. */
 export const takes = {
   /** GET, with its fields in the address. */
-  get: strictly('GET'),
+  get,
   /** POST without a body, with its fields in the address. */
   postQuery: strictly('POST'),
-  form: strictly('POST', 'form'),
+  form,
+  /** For the few paths that one screen asks by GET and another by a form. */
+  getOrForm:
+    (handler: Handler): Handler =>
+    (call) =>
+      (call.sent?.method === 'POST' ? form : get)(handler)(call),
   /** `params` is the body; what stands in the address is in `query`. */
   json: strictly('POST', 'json'),
   multipart: strictly('POST', 'multipart'),

@@ -5,7 +5,7 @@ import type { PushContent, RiskEliminateReportPushInfo } from '../../../src/net/
 import type { Id } from '../../../src/net/serviceTable'
 import type { Account } from '../../accounts'
 import { now, timeText } from '../../clock'
-import { Refusal, type Call, type Handlers } from '../../handler'
+import { Refusal, takes, type Call, type Handlers } from '../../handler'
 import { messageWords } from '../../messageWords'
 import { pageOf } from '../../paging'
 import { socketService } from '../../sockets'
@@ -133,25 +133,25 @@ function find({ user, params }: Call): Message {
 const folder = '/safeProduction/riskEliminateReportPushInfo'
 
 export const messageServices: Handlers = {
-  [`${folder}/getPushInfoByUserId`]: ({ user, params }) => {
+  [`${folder}/getPushInfoByUserId`]: takes.get(({ user, params }) => {
     const { hasRead = 0, pushType = Object.keys(pushTypes).join() } = params
     const page = pageOf(among(user, pushType, Number(hasRead)), params)
     return { ...page, records: page.records.map(({ waiting: _waiting, ...record }) => record) }
-  },
+  }),
 
-  [`${folder}/getUnReadInfoNum`]: ({ user }) => {
+  [`${folder}/getUnReadInfoNum`]: takes.get(({ user }) => {
     const handleNum = among(user, needHandlePushType, 0).length
     const informNum = among(user, readOnlyPushType, 0).length
     return { allNum: handleNum + informNum, handleNum, informNum }
-  },
+  }),
 
-  [`${folder}/getOneReportByPush`]: (call) => ({ isNeedDuke: find(call).waiting ? '1' : '0' }),
+  [`${folder}/getOneReportByPush`]: takes.get((call) => ({ isNeedDuke: find(call).waiting ? '1' : '0' })),
 
-  [`${folder}/updateHasRead`]: (call) => {
+  [`${folder}/updateHasRead`]: takes.get((call) => {
     const read = find(call)
     const withReport = call.params.sameMessgeReadType === '1' && read.reportId !== undefined
     for (const message of messagesOf(call.user)) {
       if (message === read || (withReport && message.reportId === read.reportId)) message.hasRead = 1
     }
-  },
+  }),
 }

@@ -9,7 +9,7 @@ import { inside, near } from '../../city/queries'
 import { areaWkt, wktOf } from '../../city/shapes'
 import { downstream, drainsNear, upstream } from '../../city/trace'
 import { connections, sliceAt, slices } from '../../city/units'
-import type { Call, Handlers } from '../../handler'
+import { takes, type Call, type Handlers } from '../../handler'
 
 type Params = Call['params']
 
@@ -23,48 +23,49 @@ const usageOf = ({ wellId, layer }: Params) => {
 
 /** The pipe network: asked and followed. */
 export const pipeServices: Handlers = {
-  '/vrek/pipeQuery/queryPipeLayerFeatureByPoint': ({ params }) => {
+  '/vrek/pipeQuery/queryPipeLayerFeatureByPoint': takes.getOrForm(({ params }) => {
     const found = near(pointOf(params), Number(params.bufferDistance), params)
     return groupsOf(params.layerId === 'allPipeLineLayer' ? found.filter(isLine) : found)
-  },
-  '/vrek/pipeQuery/simpleQueryPipeLayerFeatureByWkt': ({ params }) => groupsOf(inside(params.wkt, params)),
+  }),
+  '/vrek/pipeQuery/simpleQueryPipeLayerFeatureByWkt': takes.form(({ params }) => groupsOf(inside(params.wkt, params))),
 
-  '/vrek/pipeAnalyze/flowConnectAnalysis': ({ params }): { mapAnalyzeResult?: PipeTraceResult } => {
+  '/vrek/pipeAnalyze/flowConnectAnalysis': takes.get(({ params }): { mapAnalyzeResult?: PipeTraceResult } => {
     const starts = drainsNear(pointOf(params), Number(params.pointBufferDistance))
     return { mapAnalyzeResult: params.connectUp === '1' ? upstream(starts) : downstream(starts) }
-  },
-  '/vrek/focusPoint/flowConnectAnalysisBF': ({ params }) => {
+  }),
+  '/vrek/focusPoint/flowConnectAnalysisBF': takes.get(({ params }) => {
     const starts = drainsNear(pointOf(params), Number(params.pointBufferDistance))
     const mapAnalyzeResult = upstream(starts, Number(params.addLineBufferdistance))
     if (!mapAnalyzeResult) return { success: false, msg: '该点附近没有管线' }
     return { success: true, msg: '', mapAnalyzeResult, pipeLineClick: recordOf(starts[0]!) }
-  },
+  }),
 
   // Slices and wells
 
-  '/vrek/pipeDailyStats/getPolygonByPoint': ({ params }): DrainageSlice | undefined => {
+  '/vrek/pipeDailyStats/getPolygonByPoint': takes.postQuery(({ params }): DrainageSlice | undefined => {
     const { ring, ...slice } = sliceAt(pointOf(params)) ?? {}
     return ring && { ...slice, ...placeOf(pointOf(params)), rings: areaWkt(ring) }
-  },
-  '/vrek/recipientsRlt/queryBothRlt': ({ params }) =>
+  }),
+  '/vrek/recipientsRlt/queryBothRlt': takes.postQuery(({ params }) =>
     usageOf(params).flatMap(({ unit }) =>
       slices
         .filter(({ cuuid }) => cuuid === unit)
         .map(({ cuuid, name, ring }) => ({ unitCuuid: cuuid, name, wkt: areaWkt(ring) })),
     ),
-  '/vrek/recipientsRlt/saveBothRlt': ({ params }) => {
+  ),
+  '/vrek/recipientsRlt/saveBothRlt': takes.form(({ params }) => {
     const { usid = '' } = featureOf(params.layer, params.wellId).fields
     const known = usageOf(params).find(({ unit }) => unit === params.unitCuuid)
     if (!known) connections.value.push({ unit: params.unitCuuid, well: usid, cancelled: false })
     return { wellId: params.wellId, unitCuuid: params.unitCuuid }
-  },
-  '/vrek/recipientsRlt/deleteBothRlt': ({ params }) => {
+  }),
+  '/vrek/recipientsRlt/deleteBothRlt': takes.postQuery(({ params }) => {
     for (const connection of usageOf(params)) connection.cancelled ||= connection.unit === params.unitCuuid
-  },
+  }),
 
   // The user's own corrections
 
-  '/vrek/operateNo/reBackFeture': ({ user }) => wktOf(takeBack(user).path),
-  '/vrek/pipe2Update/toComformityInChart': () => {},
-  '/vrek/pipeEditLog/getOwnerOperateLogsInfo': ({ user }): OwnEdit[] => ownEdits(user),
+  '/vrek/operateNo/reBackFeture': takes.get(({ user }) => wktOf(takeBack(user).path)),
+  '/vrek/pipe2Update/toComformityInChart': takes.get(() => {}),
+  '/vrek/pipeEditLog/getOwnerOperateLogsInfo': takes.get(({ user }): OwnEdit[] => ownEdits(user)),
 }

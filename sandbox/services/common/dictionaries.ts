@@ -21,6 +21,5 @@ export const dictionaryServices: Handlers = {
   '/vrek/sysDict/v1/getItemByDictValue': takes.get(({ params }) =>
     (dictionaries[params.value] ?? []).map((text) => ({ value: text, text })),
   ),
-  // Asked by GET and by form alike.
-  '/vrek/pipeDailyStats/getCommonsDict': ({ params }) => groups.get(params.groupDirt) ?? [],
+  '/vrek/pipeDailyStats/getCommonsDict': takes.getOrForm(({ params }) => groups.get(params.groupDirt) ?? []),
 }

@@ -1,5 +1,5 @@
 import { extname } from 'node:path'
-import { Raw, Refusal, type Call, type Handler, type Handlers } from '../../handler'
+import { Raw, Refusal, takes, type Call, type Handler, type Handlers } from '../../handler'
 import { newId, remember } from '../../state'
 
 /** What an upload or a list tells of a file. */
@@ -53,9 +53,8 @@ const recordOf = ({ id, bizType, bizId, sourceFileName, fileExt }: StoredFile): 
 const claimsPicture = ({ type }: File, fileExt: string) =>
   type.startsWith('image/') || /^(jpe?g|png|gif|webp)$/i.test(fileExt)
 
-const upload =
-  (server: string, picturesOnly = false): Handler =>
-  async ({ files: [file], params }) => {
+const upload = (server: string, picturesOnly = false): Handler =>
+  takes.multipart(async ({ files: [file], params }) => {
     if (!file?.size) throw new Refusal('请选择要上传的文件')
     if (file.size > limit) throw new Refusal(`文件过大，不能超过${limit / megabyte}MB`)
     const bytes = new Uint8Array(await file.arrayBuffer())
@@ -79,7 +78,7 @@ const upload =
     }
     storedFiles.value.push(stored)
     return recordOf(stored)
-  }
+  })
 
 function find(server: string, { params: { id } }: Call): StoredFile {
   const file = storedFiles.value.find((other) => other.server === server && other.id === id)
@@ -87,31 +86,28 @@ function find(server: string, { params: { id } }: Call): StoredFile {
   return file
 }
 
-const download =
-  (server: string): Handler =>
-  (call) => {
+const download = (server: string): Handler =>
+  takes.get((call) => {
     const { bytes, type, sourceFileName, fileExt } = find(server, call)
     const name = `${call.params.fileName || sourceFileName}${fileExt && `.${fileExt}`}`
     return new Raw(bytes, type, {
       'Content-Disposition': `attachment;fileName*=UTF-8''${encodeURIComponent(name)}`,
       'Access-Control-Expose-Headers': 'Content-Disposition',
     })
-  }
+  })
 
-const showPicture =
-  (server: string): Handler =>
-  (call) => {
+const showPicture = (server: string): Handler =>
+  takes.get((call) => {
     const { bytes, type } = find(server, call)
     if (!type.startsWith('image/')) throw new Refusal('该文件不是图片')
     return new Raw(bytes, type)
-  }
+  })
 
-const remove =
-  (server: string): Handler =>
-  (call) => {
+const remove = (server: string): Handler =>
+  takes.get((call) => {
     const file = find(server, call)
     storedFiles.value = storedFiles.value.filter((other) => other !== file)
-  }
+  })
 
 /** Kinds of photos that are stored under one name and looked for under another. */
 const otherNames: Record<string, string> = {
@@ -126,17 +122,16 @@ const belongsTo =
   (file: StoredFile) =>
     file.server === server && file.bizId === String(bizId) && (!bizType || kindOf(file.bizType) === kindOf(bizType))
 
-const list =
-  (server: string): Handler =>
-  ({ params }) =>
-    storedFiles.value.filter(belongsTo(server, params)).map(recordOf)
+const list = (server: string): Handler =>
+  (server === 'emg' ? takes.getOrForm : takes.get)(({ params }) =>
+    storedFiles.value.filter(belongsTo(server, params)).map(recordOf),
+  )
 
-const removeAll =
-  (server: string): Handler =>
-  ({ params }) => {
+const removeAll = (server: string): Handler =>
+  takes.get(({ params }) => {
     const gone = belongsTo(server, params)
     storedFiles.value = storedFiles.value.filter((file) => !gone(file))
-  }
+  })
 
 /** The folder that most servers have. */
 const uploadFile = (server: string): Handlers => ({
