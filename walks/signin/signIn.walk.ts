@@ -69,6 +69,26 @@ test('a new phone asks for a code by SMS, once', async ({ page }) => {
   expect(sentSms.value).toHaveLength(1)
 })
 
+test('a password alone leads no notices to a new phone', async ({ page }) => {
+  const steps = new Set<string>()
+  page.on('console', (line) => line.text().includes('设置推送别名') && steps.add('alias'))
+  page.on('request', (request) => request.url().includes('loginGetByPush') && steps.add('undelivered'))
+  await openApp(page)
+  await submit(page, 'liwei')
+  await expect(smsDialog(page)).toBeVisible()
+  await page.clock.runFor(10_000)
+  await typeSmsCode(page, '1')
+  await expect(page.getByText('验证码错误！')).toBeVisible()
+  expect([...steps]).toEqual([])
+
+  await typeSmsCode(page)
+  await expect(home(page)).toBeVisible()
+  await expect(async () => {
+    await page.clock.runFor(5000)
+    expect([...steps].sort()).toEqual(['alias', 'undelivered'])
+  }).toPass()
+})
+
 test('an SMS that did not go out can be asked for again at once, a later one after half a minute', async ({ page }) => {
   await openApp(page)
   orderTrouble({ path: '/vrek/pipeUserManager/sendSmsCheckCode2', calls: 1, status: 500 })
