@@ -22,7 +22,7 @@ async function open(page: Page, order: DeviceWorkOrder) {
 
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 const comments = (page: Page) => page.getByRole('region', { name: '评论' })
-const buttons = (page: Page) => page.getByRole('contentinfo').getByRole('button')
+const buttons = (page: Page) => page.locator('footer').getByRole('button')
 
 for (const [user, found] of Object.entries({
   yunwei: [['开始处理'], ['处理完成', '申请下线'], [], []],
@@ -109,7 +109,7 @@ test('a fault is closed by its rating, and only when that has been stored', asyn
   await page.getByRole('radio', { name: '3星' }).check()
   await press(page, '提交评价')
   await expect(page.getByText('请完善评价')).toBeVisible()
-  await press(page, '故障处理缓慢')
+  await page.getByRole('checkbox', { name: '故障处理缓慢' }).click()
   await page.getByPlaceholder('其它评价').fill('等了两天')
   await page.getByRole('radio', { name: '5星' }).check()
   await expect(page.getByText('故障处理缓慢')).toBeHidden()

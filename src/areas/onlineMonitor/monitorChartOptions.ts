@@ -152,8 +152,15 @@ export const dayLines = (days: { name: string; values: ChartValue[] }[], markLin
     ...dots(values),
     ...(day === 0 && { markLine }),
   }))
-/** In the colours of the lines that it names. */
-export const dayLegend: ChartOption['legend'] = { borderColor: 'whitesmoke', borderWidth: 1 }
+/** In the colours of the lines that it names, and small enough for three dates in one line on a narrow phone. */
+export const dayLegend: ChartOption['legend'] = {
+  borderColor: 'whitesmoke',
+  borderWidth: 1,
+  itemWidth: 10,
+  itemHeight: 10,
+  itemGap: 6,
+  textStyle: { fontSize: 11 },
+}
 
 export interface ThreeDays {
   yData1?: ChartValue[]

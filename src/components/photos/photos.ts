@@ -66,12 +66,12 @@ export type FileWord = '图片' | '附件'
 interface Discarding {
   /** Read when the user has answered: the file may have been stored meanwhile. Without an id there is none. */
   id: () => string | undefined
-  server?: PhotoServer
+  server: PhotoServer
   what?: FileWord
 }
 
 /** Asks whether a photo shall go, and deletes its file. Answers whether it is to leave its list. */
-export async function discard({ id: idOf, server = 'vrek', what = '图片' }: Discarding) {
+export async function discard({ id: idOf, server, what = '图片' }: Discarding) {
   const asked = what === '图片' ? '照片' : what
   const sure = await confirm({
     title: `删除${asked}`,

@@ -13,7 +13,7 @@ const settled = () => new Promise((done) => setTimeout(done))
 const content = () => Promise.resolve({ file: new Blob(['photo']) })
 
 function useList(records: FileRecord[] = []) {
-  const props = reactive({ modelValue: records, bizId: 7, bizType: 'scene' })
+  const props = reactive({ modelValue: records, server: 'vrek' as const, bizId: 7, bizType: 'scene' })
   return { ...useStoredFiles(props, (list) => (props.modelValue = list), '图片'), props }
 }
 

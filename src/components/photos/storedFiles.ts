@@ -70,7 +70,7 @@ export interface FileListProps {
  * it was chosen, and stays until it is stored or thrown away.
  */
 export function useStoredFiles(
-  props: FileListProps,
+  props: FileListProps & { server: PhotoServer },
   /** Files have come or gone. */
   changed: (records: FileRecord[]) => void,
   what: FileWord,
@@ -91,7 +91,7 @@ export function useStoredFiles(
     try {
       const file = contents.get(toRaw(record)) ?? (await (await fetch(record.url!)).blob())
       contents.set(toRaw(record), file)
-      const { server = 'vrek', bizId, bizType } = props
+      const { server, bizId, bizType } = props
       const id = await photoFileService.uploadFile(
         file,
         { server, bizId, bizType },

@@ -17,7 +17,7 @@ export const refuse = (message: string, duration = 1500) => void toast(message, 
 
 /** What can be filled in about an order stands at the end of its screen, above the buttons. */
 export function showAnswers() {
-  const order = document.querySelector('.orderScroller')
+  const order = document.querySelector('.cardStack')
   order?.scrollTo({ top: order.scrollHeight, behavior: 'smooth' })
 }
 

@@ -88,7 +88,12 @@ describe('a connection well', () => {
     expect([page.mode, page.sliceFound?.name]).toEqual([modeSliceHookUp, '甲单元'])
     await page.savePipeUsage()
     expect(save).toHaveBeenLastCalledWith({ wellId: 7, tableName: 'PS_WELL_ZY', unitCuuid: 'u1' })
-    expect(toasts()).toEqual(['请点击地图上的排水单元', '排水切片挂接失败服务维护中', '排水切片挂接成功'])
+    expect(toasts()).toEqual([
+      '请在地图上点击查询区块',
+      '请点击地图上的排水单元',
+      '排水切片挂接失败服务维护中',
+      '排水切片挂接成功',
+    ])
     expect([page.mode, page.positionLayer.graphics.length]).toEqual([modeIdle, 0])
   })
 

@@ -39,6 +39,7 @@ export function sliceTools(page: MapPage): SliceTools {
     sliceFound: undefined,
     connectPipeUser: (given) =>
       void page.reset(() => {
+        page.showToast('请在地图上点击查询区块')
         well = given
         page.sliceFound = undefined
         page.mode = modeSliceHookUp
