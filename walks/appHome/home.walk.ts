@@ -41,7 +41,9 @@ for (const [loginName, entries] of Object.entries(granted)) {
 async function openAndReturn(page: Page, button: Locator) {
   await button.click()
   await expect(grid(page)).toBeHidden()
-  await expect(page.getByRole('heading', { level: 1 }).first()).not.toBeEmpty()
+  // The command map has a search field in place of a title.
+  const commandMap = page.getByRole('application', { name: '应急地图' })
+  await expect(page.getByRole('heading', { level: 1 }).or(commandMap).first()).toHaveAccessibleName(/\S/)
   // Some modules of the map begin on a screen inside the map page.
   do {
     await page.goBack()

@@ -20,7 +20,7 @@ async function openMessageCenter(page: Page) {
   await page.evaluate(() => (location.hash = '#/messageCenter'))
   await expect(heading(page, '消息中心')).toBeVisible()
 }
-const group = (page: Page, name: string) => page.getByRole('button', { name })
+const group = (page: Page, name: string) => page.getByRole('radio', { name })
 const messages = (page: Page, tab: '未读' | '已读') => page.getByRole('list', { name: tab }).getByRole('listitem')
 const open = (message: Locator) => message.getByRole('button').click()
 
@@ -165,7 +165,7 @@ test('the reminder leads to open work, or says that the app has no way there', a
 
   await page.getByRole('button', { name: '待办' }).click()
   await row('工单验收').click()
-  await expect(heading(page, '已派工单')).toBeVisible()
+  await expect(heading(page, '工单列表')).toBeVisible()
   await expect(jumping).toBeHidden()
 })
 
