@@ -1,3 +1,4 @@
+import dayjs from 'dayjs'
 import { patrolService, type BriefingSignature, type PatrolKind, type SecurityBriefing } from '@/net/patrolService'
 import { RequestFailure } from '@/net/requestFailure'
 import { getPath, uploadImg } from '@/net/requestLayer'
@@ -7,7 +8,19 @@ import { cleanTaskStore } from '@/session/cleanTaskStore'
 import { patrolTaskStore } from '@/session/patrolTaskStore'
 import { tellError, warn } from '../inspectionUtils'
 
-export const taskStoreOf = (kind: PatrolKind) => (kind === '清疏' ? cleanTaskStore : patrolTaskStore)
+const taskStoreOf = (kind: PatrolKind) => (kind === '清疏' ? cleanTaskStore : patrolTaskStore)
+
+const today = () => dayjs().format('YYYY-MM-DD')
+const signedOn: Partial<Record<PatrolKind, string>> = {}
+
+export function keepSignature(kind: PatrolKind, securityRecordId: Id) {
+  taskStoreOf(kind).setDefaultSignId(securityRecordId)
+  signedOn[kind] = today()
+}
+
+/** Phones keep the app open for days, and yesterday's briefing does not cover today's work. */
+export const hasSignedToday = (kind: PatrolKind) =>
+  Boolean(taskStoreOf(kind).getDefaultSignId()) && signedOn[kind] === today()
 
 export const countWaitingBriefings = async (useWays: PatrolKind) =>
   (await patrolService.getSecuritySendList({ useWays }))?.length
