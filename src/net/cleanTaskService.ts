@@ -10,6 +10,8 @@ export interface CleanTask extends PlaceOwner {
   roadStart: string
   roadEnd: string
   teamName: string
+  /** What was filed in other areas while it ran, such as "井盖维修2宗". */
+  relatedInfo?: string
   /** The outline of the work, a polygon in the city's grid. */
   wkt: string
 }

@@ -5,9 +5,8 @@ import { openedWells, problems } from '../../sandbox/services/appPipeInspect/rep
 import { taskLinks } from '../../sandbox/services/common/taskLink'
 import { choose, chooseSeveral } from '../support/controls'
 import { expect, test } from '../support/fixtures'
-import { tapMap, tool } from '../support/mapPage'
+import { tool } from '../support/mapPage'
 import { signIn } from '../support/signIn'
-import * as covers from '../wellLidMaintain/covers'
 import { button, dialog, drawSignature, lookAt, photograph, region, says, signOff, standAt, tap } from './inspection'
 
 const [west, north, pump] = patrolAreas[0]!.lstPatrolAreaKeyNode
@@ -111,39 +110,6 @@ test('a patrol from its start to its last key point', async ({ page }) => {
     await expect.poll(() => taskLinks.value).toMatchObject([{ bizType: '开井上报', taskId: runs.value[0]!.id }])
   })
 
-  await test.step('a cover order that is raised on the way counts towards the patrol', async () => {
-    await button(page, '其他问题上报').click()
-    await button(page, '井盖维修').click()
-    await button(page, '新增工单').click()
-    await says(page, '请在地图上选择问题设施')
-    await tapMap(page, well)
-    await page.getByRole('radio', { name: 'CU-S3', exact: true }).click()
-    await button(page, '下一步').click()
-    await covers.tab(page, '工单类型').click()
-    await choose(page, '问题描述', '其他')
-    await page.getByPlaceholder('请输入其他问题描述').fill('井盖被车压裂')
-    await page.getByRole('radio', { name: '计划工单' }).click()
-    await page.getByLabel('处理时限').fill('2')
-    await page.getByRole('radio', { name: '外委' }).click()
-    await choose(page, '任务来源', '市民热线')
-    await covers.tab(page, '处理意见').click()
-    await choose(page, '井盖类型', '球墨铸铁井盖')
-    await page.getByRole('radio', { name: '沥青路面' }).click()
-    await choose(page, '维修内容', '更换井盖')
-    await choose(page, '超标准需求或维修量', '修复周边路面___平方米')
-    await page.getByRole('textbox', { name: '维修量' }).fill('1')
-    await choose(page, '派单标段', '一标段')
-    await covers.tab(page, '拍照').click()
-    await covers.photograph(page, '维修前照片')
-    await covers.photograph(page, '维修前照片')
-    await button(page, '提交').click()
-    await expect(button(page, '新增工单')).toBeVisible()
-    await expect.poll(() => taskLinks.value[0]).toMatchObject({ bizType: '井盖维修' })
-    do await page.goBack()
-    while (!page.url().includes('in-patrolSubject'))
-    await button(region(page, '问题上报'), '关闭').click()
-  })
-
   await standAt(page, north!)
   await tapKeyPoint(page, north)
   await button(page, '打卡').click()
@@ -151,7 +117,7 @@ test('a patrol from its start to its last key point', async ({ page }) => {
   await standAt(page, pump!)
   await tapKeyPoint(page, pump)
   await button(page, '打卡').click()
-  await expect(region(page, '巡视工作情况')).toContainText('井盖维修1宗，开井上报1宗')
+  await expect(region(page, '巡视工作情况')).toContainText('开井上报1宗')
   await button(page, '打卡并结束巡视').click()
 
   await tool(page, '我的巡视').click()

@@ -5,6 +5,7 @@ import { areaWkt, boxRing } from '../../city/shapes'
 import { Refusal, takes, type Handlers } from '../../handler'
 import { pageOf } from '../../paging'
 import { newId, remember } from '../../state'
+import { linkedTo } from '../common/taskLink'
 import { mustHaveSigned } from './briefings'
 import { centreOf, featuresNumbered, outlineOf, ownerAt, statOf } from './facilities'
 import { teamOf } from './teams'
@@ -43,7 +44,9 @@ export const cleaningServices: Handlers = {
   '/vrek/cleanTask/appList': takes.get(({ params }) => {
     const { keyWord = '', status } = params
     return pageOf(
-      cleanTasks.value.filter((task) => task.name.includes(keyWord) && (!status || task.status === status)),
+      cleanTasks.value
+        .filter((task) => task.name.includes(keyWord) && (!status || task.status === status))
+        .map((task) => ({ ...task, relatedInfo: linkedTo('清疏', String(task.id)).counts })),
       params,
     )
   }),

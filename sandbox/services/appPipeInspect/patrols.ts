@@ -8,7 +8,7 @@ import { Refusal, takes, type Call, type Handlers } from '../../handler'
 import { pageOf } from '../../paging'
 import { newId, remember } from '../../state'
 import { seedPhotos } from '../common/seedPhotos'
-import { taskLinks } from '../common/taskLink'
+import { linkedTo } from '../common/taskLink'
 import { mustHaveSigned } from './briefings'
 import { patrolAreas, type Area } from './patrolAreas'
 
@@ -80,14 +80,9 @@ const openRunOf = (user: Account, area: Area) => runsToday(area).find((run) => r
 const isCheckedIn = (run: Run | undefined, id: Id) => Boolean(run?.checkIns.some(({ nodeId }) => nodeId === id))
 
 function performanceOf(run: Run): NonNullable<PatrolRun['inspectionPerformance']> {
-  const links = taskLinks.value.filter(({ task, taskId }) => task === '巡查' && taskId === run.id)
-  const groups = [...new Set(links.map(({ bizType }) => bizType))].map((key) => ({
-    key,
-    value: links.filter(({ bizType }) => bizType === key).map(({ bizId }) => ({ bizId })),
-  }))
-  const counts = groups.map(({ key, value }) => `${key}${value.length}宗`).join('，')
+  const { total, groups, counts } = linkedTo('巡查', run.id)
   return {
-    info: counts ? `本次巡视共上报${links.length}宗：${counts}。` : '本次巡视未上报问题。',
+    info: counts ? `本次巡视共上报${total}宗：${counts}。` : '本次巡视未上报问题。',
     lstInspectionPerformance: groups,
   }
 }

@@ -6,9 +6,17 @@ const everywhere = 'drainge-facility-all'
 const patrol = {
   department: 202,
   position: '分公司/巡查员',
-  menus: ['in-patrolSubject', 'in-pipe-modify', 'gwyxt', 'wellLidMaintain', 'structuralDefects', 'unitJudge'],
+  menus: [
+    'in-patrolSubject',
+    'in-pipe-modify',
+    'gwyxt',
+    'wellLidMaintain',
+    'structuralDefects',
+    'unitJudge',
+    'siteSupervision',
+  ],
 }
-const cleaning = { department: 203, position: '分公司/清疏员', menus: ['in-cleanSubject', 'gwyxt'] }
+const cleaning = { department: 203, position: '分公司/清疏员', menus: ['in-cleanSubject', 'gwyxt', 'wellLidMaintain'] }
 
 const leader = {
   ...patrol,
@@ -18,7 +26,13 @@ const leader = {
   roles: ['zoom-leader', 'regulatory-ledger', 'coverRepair-pdr', everywhere],
 }
 const member = { ...patrol, id: '1602', loginName: 'xunchazuyuan', name: '何小燕' }
-const cleanLeader = { ...cleaning, id: '1603', loginName: 'yanghubanzhang', name: '邓国华' }
+const cleanLeader = {
+  ...cleaning,
+  id: '1603',
+  loginName: 'yanghubanzhang',
+  name: '邓国华',
+  roles: ['coverRepair-pdr', everywhere],
+}
 const cleaner = { ...cleaning, id: '1604', loginName: 'yanghuzuyuan', name: '潘建明' }
 addAccounts('管网巡查与清疏养护', [leader, member, cleanLeader, cleaner])
 

@@ -15,6 +15,16 @@ interface TaskLink {
 /** The newest first. */
 export const taskLinks = remember<TaskLink[]>(() => [])
 
+/** The records of one task by their kind, and the same in words: "井盖维修2宗，单元监管1宗". */
+export function linkedTo(task: TaskLink['task'], taskId: string) {
+  const links = taskLinks.value.filter((one) => one.task === task && one.taskId === taskId)
+  const groups = [...new Set(links.map(({ bizType }) => bizType))].map((key) => ({
+    key,
+    value: links.filter(({ bizType }) => bizType === key).map(({ bizId }) => ({ bizId })),
+  }))
+  return { total: links.length, groups, counts: groups.map(({ key, value }) => `${key}${value.length}宗`).join('，') }
+}
+
 function link({ user, params: { bizType, bizId } }: Call, task: TaskLink['task'], taskId: unknown) {
   if (!bizType || !bizId || !taskId) throw new Refusal('缺少关联的任务或记录')
   taskLinks.value.unshift({

@@ -13,6 +13,9 @@ const covers = onMainMap('井盖维修', 'wellLidMaintain')
 const units = onMainMap('排水管理', 'unitJudge')
 const sites = onMainMap('工地监管', 'siteSupervision')
 
+/** A cleaning crew opens many covers, and reports those that are broken. */
+export const coversFromCleaning: HomeMenuEntry = { ...covers, query: { isFromClean: true } }
+
 /** Those with an entry are reported in another area of the app. */
 export const reportMenu: { label: string; icon: string; entry?: HomeMenuEntry }[] = [
   { label: '清疏养护', icon: 'qingshu', entry: { text: '清疏养护', id: 'in-cleanSubject', link: 'in-cleanSubject' } },
