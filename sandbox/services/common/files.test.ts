@@ -21,10 +21,10 @@ const photo = new File(
 )
 
 test('a photo is listed with its record, comes back as what it is, and goes', async () => {
-  const record = { bizId: '7', bizType: 'before' }
+  const record = { bizId: '987654', bizType: 'before' }
   const { data } = await told('/vrek/uploadFile/batchUploadFile', record, [photo])
   expect(data).toMatchObject({ ...record, id: expect.any(String), sourceFileName: '大井', fileExt: 'jpg' })
-  expect(await told('/vrek/uploadFile/getUploadFilesByBizId', { bizId: 7 })).toMatchObject({ data: [data] })
+  expect(await told('/vrek/uploadFile/getUploadFilesByBizId', { bizId: 987654 })).toMatchObject({ data: [data] })
   expect(await told('/emg/uploadFile/getUploadFilesByBizId', record)).toMatchObject({ data: [] })
 
   const { type, body, headers } = await ask('/vrek/uploadFile/downloadFileById', { id: data.id })
