@@ -1,6 +1,8 @@
 import dayjs from 'dayjs'
 import type { FileRecord } from '@/components/photos/storedFiles'
+import { PositionUnknown } from '@/location/locateHelper'
 import type { CoverRepairDictEntry } from '@/net/coverRepairService'
+import { showFailure } from '@/net/requestFailure'
 import { entriesOf } from '../dictionary'
 import { splitCodes, type Order } from '../order'
 import { storedPhoto } from '../photoLists'
@@ -36,7 +38,11 @@ export const storedOfKind = ({ uploadFileList }: Order, kind: string, isNotDelet
 const time = () => dayjs().format('YYYY-MM-DD HH:mm:ss')
 
 export async function repairStamp(label: string) {
-  const { address } = await locatePhone('takePictures')
+  const { address } = await locatePhone('takePictures').catch((error: unknown) => {
+    // An unknown position has been told already.
+    if (!(error instanceof PositionUnknown)) showFailure(error, '定位失败')
+    throw error
+  })
   return [label, time(), address]
 }
 

@@ -22,7 +22,8 @@ export function createTakePicturesTab({ order, pageType, dictList }: TabContext)
   const isChange = pageType === 'editProcessingOpinion'
   const isPhotoStep = pageType === 'editTakePictures'
   const groups = (codes?: string) => listedGroups(dictList, codes)
-  const stored = (code: string) => storedOfKind(order, code, !isWriting(pageType))
+  // A change counts only once it is approved. Any other photo that is replaced has to go, or it would be shown first.
+  const stored = (code: string) => storedOfKind(order, code, isChange)
 
   /** By kind. A kind that is listed before and during the repair has one list for both fields. */
   const lists = reactive<Record<string, FileRecord[]>>({ [qrPhotoKind]: stored(qrPhotoKind) })
