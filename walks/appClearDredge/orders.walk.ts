@@ -3,6 +3,7 @@ import { allOrders } from '../../sandbox/services/appClearDredge/orders'
 import { addPhoto } from '../support/addPhoto'
 import { choose, chooseSeveral } from '../support/controls'
 import { expect, test } from '../support/fixtures'
+import { tool } from '../support/mapPage'
 import { answer, card, openAs, pickSewer, press, region, said, tapAt, tick } from './onMap'
 
 const list = (page: Page) => region(page, '清疏工单列表')
@@ -46,6 +47,15 @@ test('an order goes from the picked pipes to its closing, and is sent back once'
   await page.getByRole('button', { name: /^已选：/ }).click()
   await page.getByRole('button', { name: 'ZY-S1', exact: true }).dblclick()
   await said(page, '已选：管线11条 管点11个')
+
+  // Other tools lose neither the picks nor the form.
+  await tool(page, '查询').click()
+  await expect(region(page, '选择清疏范围')).toBeHidden()
+  await tool(page, '返回').click()
+  await said(page, '已选：管线11条 管点11个')
+  await tool(page, '清疏').click()
+  await expect(region(page, '选择清疏范围')).toBeHidden()
+  await press(page, '返回')
   await press(region(page, '选择清疏范围'), '保存')
   await press(form(page), '提交')
   await said(page, '管径不能为空')
@@ -54,7 +64,6 @@ test('an order goes from the picked pipes to its closing, and is sent back once'
   await form(page).getByLabel('道路起点').fill('桥头')
   await form(page).getByLabel('道路终点').fill('泵站')
   await tick(form(page), '满管')
-  await choose(form(page), '工单类型', '应急单')
   await press(form(page), '设施问题详情')
   await form(page).getByRole('checkbox', { name: '树根' }).click()
   await press(form(page), '提交')
@@ -66,6 +75,7 @@ test('an order goes from the picked pipes to its closing, and is sent back once'
   const assigner = await colleague('qspaidan')
   await expect.poll(() => stored(road)[0]!.record.statue).toBe(1)
   await open(assigner, road)
+  await choose(form(assigner), '工单类型', '应急单')
   await choose(form(assigner), '清疏队伍', '外包')
   await choose(form(assigner), '负责班长', '周强')
   await chooseSeveral(form(assigner), '清疏方式', '吸污车')

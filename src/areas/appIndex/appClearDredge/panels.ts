@@ -1,4 +1,5 @@
 import type { HearsTaps, StepsBack } from '@/map/panel'
+import type { MapPage } from '../page/mapPage'
 import { modeClearDredge } from '../page/modeNumbers'
 import { closing, inModule, pageTypeOf, toIdle, type Declaration } from '../page/panels'
 
@@ -10,6 +11,9 @@ declare module '../page/panels' {
     showClearDredge: () => void
   }
 }
+
+/** The panel keeps its page only for an order that is open. */
+const orderWaits = ({ mode, clearDredge }: MapPage) => mode !== modeClearDredge && Boolean(clearDredge.pageType)
 
 export default {
   panels: {
@@ -35,7 +39,7 @@ export default {
     {
       column: 'map',
       order: 130,
-      label: '清疏',
+      label: (page) => (orderWaits(page) ? '返回 工单' : '清疏'),
       icon: 'qingshu1',
       run: (page) => page.showClearDredge(),
       shown: inModule('clearDredge'),
@@ -43,6 +47,8 @@ export default {
     },
   ],
   actions: (page) => ({
-    showClearDredge: () => page.toggleMode(modeClearDredge, () => (page.clearDredge.pageType = 'allOrder')),
+    showClearDredge: () => page.toggleMode(modeClearDredge, () => (page.clearDredge.pageType ||= 'allOrder')),
   }),
+  waitingWork: (page) => (orderWaits(page) ? page.showClearDredge : undefined),
+  beforeModule: (page, id) => void (id !== 'clearDredge' && (page.clearDredge.pageType = '')),
 } satisfies Declaration

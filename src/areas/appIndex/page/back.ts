@@ -2,7 +2,7 @@ import { eventBus } from '@/shell/eventBus'
 import { goBack } from '@/shell/navigation'
 import type { MapPage } from './mapPage'
 import { modeAddNote, modeSewerage } from './modeNumbers'
-import { modeRowOf } from './panelTable'
+import { declarations, modeRowOf } from './panelTable'
 
 export interface BackActions {
   /** What the back arrow does. */
@@ -31,7 +31,8 @@ export function backActions(page: MapPage): BackActions {
     }
     // Whichever tool was taken up during a supervision trace, an unsaved form may wait behind that trace.
     const endTrace = page.isRegulatoryTrace && page.mode !== modeSewerage ? panels.regulatoryLedger?.goBack : undefined
-    return modeRowOf(page).innerStep?.(page) ?? endTrace
+    const resume = declarations.map(({ waitingWork }) => waitingWork?.(page)).find(Boolean)
+    return modeRowOf(page).innerStep?.(page) ?? endTrace ?? resume
   }
 
   function leave() {

@@ -103,6 +103,8 @@ export interface Declaration {
   actions?: (page: MapPage) => Partial<PageActions>
   /** A module is about to be shown, maybe the same again: close what does not belong to it. */
   beforeModule?: (page: MapPage, id: ModuleId) => void
+  /** The way back to work that waits behind the active tool. "Back" takes it instead of leaving the page. */
+  waitingWork?: (page: MapPage) => (() => void) | undefined
   /** A tap that no tool and no panel has taken. */
   freeTap?: (page: MapPage, tap: TapEvent) => void
   /** Whether the crosshair marks the middle of the map. */

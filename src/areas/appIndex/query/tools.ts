@@ -44,7 +44,7 @@ export function queryTools(page: MapPage): QueryTools {
 
     showFacility() {
       const { currentModuleId } = page
-      // The cleaning order that the user has open waits behind the query.
+      // A dredging order that the user has open waits behind the query.
       if (page.mode === modes.modeClearDredge) return query()
 
       const isOver = page.mode === modes.modeQuery && ['zxjc', 'cleanPipe', 'earthRisk'].includes(currentModuleId)

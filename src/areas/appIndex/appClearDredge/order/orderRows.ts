@@ -14,6 +14,7 @@ const one = (label: string, field: keyof Basic, options: Options | (() => Option
 const dsize = several('管径(mm)', 'dsize', ['DN300', 'DN500', 'DN800', 'DN1200', 'DN2000'], '管径')
 const sort = several('管道属性', 'sort', ['雨水', '污水', '雨污合流'])
 const dredgingWay = several('清疏方式', 'dredgingWay', ['高压水冲车', '抓斗车', '吸污车', '清洗吸污车', '人工清疏'])
+const desiltWay = one('工单类型', 'desiltWay', ['常规按频率清疏', '摸查积淤超标', '应急单'])
 const dates: Row[] = [
   { label: '预计开始时间', as: 'date', field: 'planStartTime' },
   { label: '预计完成时间', as: 'date', field: 'planEndTime' },
@@ -28,9 +29,15 @@ const siltation: Row = {
 const access: Row = { label: '清疏车辆是否可以进入', as: 'switch', field: 'isQsCarInto', codes: ['0', '1'] }
 
 /** What can be filled in. */
-export function formRowsOf(state: PageState, offered: { teams: () => Options; leaders: () => Options }): Row[] {
+export function formRowsOf(
+  state: PageState,
+  offered: { teams: () => Options; leaders: () => Options },
+  hasType: boolean,
+): Row[] {
   if (state === 'assign') {
     return [
+      // An order may be submitted without its type, but not assigned.
+      ...(hasType ? [] : [{ ...desiltWay, required: true }]),
       { ...one('清疏队伍', 'team', offered.teams), required: true },
       { ...one('负责班长', 'teamLeaderId', offered.leaders), required: true },
       { ...dredgingWay, required: true },
@@ -49,7 +56,7 @@ export function formRowsOf(state: PageState, offered: { teams: () => Options; le
     { ...siltation, required: true } as Row,
     access,
     { label: '工单其余信息（选填）', as: 'heading' },
-    one('工单类型', 'desiltWay', ['常规按频率清疏', '摸查积淤超标', '应急单']),
+    desiltWay,
     one('养护类型', 'maintainType', ['主管', '渠箱', '支管收水口']),
     dredgingWay,
     ...dates,
