@@ -95,9 +95,12 @@ test('a check-in is handed to a colleague, who is on leave', async ({ page, anot
   await fill(colleague, { 备注说明: '探亲' })
   await colleague.getByRole('switch', { name: '是否休假' }).click()
   await takePhoto(colleague)
+  // The server takes the check-in but its answer is lost: the photo follows all the same.
+  orderTrouble({ path: '/safeProduction/dailyPerformCheck/saveCheck', calls: 1, lost: true })
   await button(colleague, '打卡').click()
   await expect(card(colleague, gate)).toContainText('已打卡')
   expect(newest()).toMatchObject({ address: '', remark: '休假，探亲' })
+  expect(photosOf(newest())).toHaveLength(1)
 
   await back(page)
   await expect(card(page, gate)).toContainText('已打卡')

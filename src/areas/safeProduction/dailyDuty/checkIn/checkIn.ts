@@ -2,11 +2,12 @@ import dayjs from 'dayjs'
 import type { PickedPhoto } from '@/components/photos/pickedPhotos'
 import { storePhotos } from '@/components/photos/storePhotos'
 import { logService } from '@/net/logService'
-import { dataOrRefusal, failureText, RequestFailure } from '@/net/requestFailure'
+import { dataOrRefusal, failureText, isUnanswered, RequestFailure } from '@/net/requestFailure'
 import { safeProdService, type DutyProject, type NewCheck } from '@/net/safeProdService'
 import type { Id } from '@/net/serviceTable'
 import { toast } from '@/shell/dialogs'
 import { behindMask } from '@/shell/loadingMask'
+import { ownUserId } from '../ownUserId'
 
 export const maxPhotos = 5
 const maxRetries = 3
@@ -62,12 +63,31 @@ async function withdraw(id: Id) {
   }
 }
 
+/** The user's check-in of today at this object, if it still waits for its photos. */
+async function findBareCheck({ infoId, checkType }: NewCheck) {
+  const today = dayjs().format('YYYY-MM-DD')
+  const filters = { startTime: today, endTime: today, infoId, checkType: String(checkType), userId: ownUserId() }
+  const page = await safeProdService.getCheckHistory({ ...filters, pageNumber: 1, pageSize: 10 })
+  return page?.records?.find(({ imgList }) => imgList?.length === 0)
+}
+
+async function save(record: NewCheck) {
+  try {
+    return dataOrRefusal(await safeProdService.saveCheck(record))
+  } catch (error) {
+    // If the server has taken it, it will refuse a second try, and the photos could never follow.
+    const entity = isUnanswered(error) && (await findBareCheck(record).catch(() => undefined))
+    if (!entity) throw error
+    return { status: 'success', entity }
+  }
+}
+
 /** `stranded`: the photos did not arrive, and the record could not be withdrawn either. */
 export type Outcome = 'stored' | 'repeated' | 'withdrawn' | 'stranded'
 
 /** Saves the record, then its photos. A check-in must not stand without them. Rejects when nothing was saved. */
 export async function checkIn(record: NewCheck, photos: PickedPhoto[]): Promise<Outcome> {
-  const answer = dataOrRefusal(await safeProdService.saveCheck(record))
+  const answer = await save(record)
   if (answer && answer.status !== 'success') return 'repeated'
   const id = answer?.entity?.id
   if (!id) throw new RequestFailure('')

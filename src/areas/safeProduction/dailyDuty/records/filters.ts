@@ -50,6 +50,3 @@ export const workDictionary = cachedDictionary(() => safeProdService.getWorkDyna
 export const workProjects = workDictionary.options((all) => all.projectList, 'id', 'name')
 
 export const reportDictionary = cachedDictionary(() => safeProdService.getDailyReportDict())
-
-/** Read at every load: another user may sign in without the app starting anew. */
-export const ownUserId = () => localStorage.getItem('userId') ?? ''
