@@ -171,6 +171,10 @@ test('a gate station and a team are declared, and their author corrects them whi
   await choose(persons, '姓名', '石一鸣')
   await button(page, '确定').click()
   await expect(page.getByText('有部分内容未填写完成')).toBeVisible()
+  // A sheet closed by mistake keeps its rows.
+  await persons.getByRole('button', { name: '取消' }).click()
+  await expect(persons).toBeHidden()
+  await button(page, '新增人员').click()
   await fill(persons, { 联系方式: '13800002003' })
   await button(page, '确定').click()
   orderTrouble({ path: '/safeProduction/gateStationInfo/addGateSationInfo', calls: 1, status: 500 })
