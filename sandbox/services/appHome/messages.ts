@@ -1,16 +1,16 @@
-import dayjs from 'dayjs'
 import type { SafeProdPushMessage } from '../../../src/areas/appHome/messages/pushFrame'
 import { needHandlePushType, pushTypes, readOnlyPushType } from '../../../src/areas/appHome/messages/pushTypes'
 import type { PushContent, RiskEliminateReportPushInfo } from '../../../src/net/safeProdService'
 import type { Id } from '../../../src/net/serviceTable'
 import type { Account } from '../../accounts'
-import { now, timeText } from '../../clock'
+import { dayText, now, timeText } from '../../clock'
 import { Refusal, takes, type Call, type Handlers } from '../../handler'
 import { messageWords } from '../../messageWords'
 import { pageOf } from '../../paging'
 import { socketService } from '../../sockets'
 import { newId, remember } from '../../state'
 import { sampleDeclaration } from '../declarations/samples'
+import { questionGroups } from '../onlineStudy/attempts'
 import { hazards, messageContentOf } from '../safeProduction/hazards/record'
 
 interface Message extends RiskEliminateReportPushInfo {
@@ -52,8 +52,10 @@ const reportOf = (pushType: number, turn: number) => (pushType % 4) + 4 * turn
 
 /** The particulars of a sample. The turn makes two of a type differ. */
 function contentOf(pushType: number, turn: number, user: Account): PushContent {
-  const day = (days: number) => dayjs(now()).add(days, 'day').format('YYYY-MM-DD')
-  if (pushType === 32) return { contestName: '安全生产月知识竞赛', startTime: day(1), endTime: day(8) }
+  if (pushType === 32) {
+    const next = questionGroups.value.find(({ opens = 0 }) => opens > now())
+    return next ? { contestName: next.name, startTime: dayText(next.opens), endTime: dayText(next.closes) } : {}
+  }
   return sampleDeclaration(pushType, turn, user) ?? {}
 }
 
