@@ -1,5 +1,6 @@
 import dayjs from 'dayjs'
 import type { FormRow } from '@/components/form/formRows'
+import type { Id } from '@/net/serviceTable'
 
 /* What the lists of safe production have in common. */
 
@@ -40,8 +41,14 @@ export const ascending = (codes: readonly (number | string)[]) =>
     .sort((a, b) => a - b)
     .join()
 
+/** Milliseconds of "YYYY-MM-DD HH:mm:ss", which the `Date` of an iPhone's web view refuses. 0 for what is no time. */
+export const parseTime = (time?: string | number) => (time && dayjs(time).valueOf()) || 0
+
+/** The number on a card: six digits, the last ones of a longer id. */
+export const sixDigits = (id: Id) => `000000${id}`.slice(-6)
+
 /** The server hands over the rows of a page in any order. Pages are not merged with each other. */
 export function newestOnTop<T, P extends object>(page: (P & { records?: T[] }) | undefined, field: keyof T) {
-  const timeOf = (record: T) => dayjs(record[field] as string | number).valueOf() || 0
+  const timeOf = (record: T) => parseTime(record[field] as string | number)
   return { ...page, records: [...(page?.records ?? [])].sort((one, other) => timeOf(other) - timeOf(one)) }
 }

@@ -1,6 +1,7 @@
 import { dataOrRefusal } from '@/net/requestFailure'
 import { safeProdService, type DeclarationInfo, type DeclareChildType, type InfoType } from '@/net/safeProdService'
 import type { Id } from '@/net/serviceTable'
+import { sixDigits } from '../listing'
 import { infoTypeOf, objectKinds } from '../objectKinds'
 
 interface ObjectClass {
@@ -50,5 +51,4 @@ export const gateTypes = [
   { code: 2, label: '外委' },
 ]
 
-/** Six digits: the last ones of a longer id. */
-export const numberText = (id: Id) => `编号:${`000000${id}`.slice(-6)}`
+export const numberText = (id: Id) => `编号:${sixDigits(id)}`

@@ -1,12 +1,13 @@
 import { describe, expect, test } from 'vitest'
 import type { RiskDetail } from '@/net/safeProdService'
+import { parseTime, sixDigits } from '../listing'
 import { leaderQuestions, reportValue } from './detail/leaderQuestions'
 import { asksForAction, choosePage } from './detail/pageType'
 import { timeLeftOf, timeParts } from './detail/timeLeft'
 import { holdsRectification, stepsOf } from './detail/timeline'
 import { chipsOf, statusOfChips } from './lists/ledger'
 import type { RiskDetailQuery } from './routes'
-import { isEditable, parseTime, reportNumber } from './vocabulary'
+import { isEditable } from './vocabulary'
 
 const opened = (from: string, data: Partial<RiskDetailQuery['data']>) => ({ from, data: { reportId: 7, ...data } })
 
@@ -86,7 +87,7 @@ test('the first chip stands for three codes', () => {
 
 test('a report may be changed for ten minutes, and is numbered by six digits', () => {
   expect([600_000, 600_001].map((nowTime) => isEditable({ nowTime, reportTimestamp: 0 }))).toEqual([true, false])
-  expect([42, 1_234_567].map(reportNumber)).toEqual(['000042', '234567'])
+  expect([42, 1_234_567].map(sixDigits)).toEqual(['000042', '234567'])
 })
 
 test('only an audit at the end of the time line waits, and only a done rectification counts', () => {

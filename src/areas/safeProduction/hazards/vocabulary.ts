@@ -1,7 +1,5 @@
-import dayjs from 'dayjs'
 import type { Tone } from '@/components/workflow/tone'
 import type { RiskEliminateReport } from '@/net/safeProdService'
-import type { Id } from '@/net/serviceTable'
 
 /** By status code. The server counts under these names. */
 export const statusNames = [
@@ -28,14 +26,6 @@ export const statusFilters = [
   { text: '整改完成但超期', value: '3' },
   { text: '超期未整改', value: '4,5' },
 ]
-
-export const reportNumber = (id: Id) => `000000${id}`.slice(-6)
-
-/** Milliseconds of "YYYY-MM-DD HH:mm:ss", which the `Date` of an iPhone's web view refuses. 0 for what is no time. */
-export const parseTime = (text?: string) => (text && dayjs(text).valueOf()) || 0
-
-export const newestFirst = (reports: RiskEliminateReport[]) =>
-  [...reports].sort((one, other) => parseTime(other.reportTime) - parseTime(one.reportTime))
 
 const editWindow = 600_000
 

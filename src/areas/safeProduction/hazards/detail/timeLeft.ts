@@ -1,5 +1,5 @@
 import type { RiskDetail } from '@/net/safeProdService'
-import { parseTime } from '../vocabulary'
+import { parseTime } from '../../listing'
 
 export interface TimeLeft {
   seconds: number

@@ -4,8 +4,8 @@ import { cachedDictionary } from '@/components/lists/dictionary'
 import { dataOrRefusal, type ServiceReply } from '@/net/requestFailure'
 import { safeProdService, type RiskEliminateReport } from '@/net/safeProdService'
 import type { Paged } from '@/net/serviceTable'
-import { periodRows } from '../../listing'
-import { newestFirst, statusFilters } from '../vocabulary'
+import { newestOnTop, periodRows } from '../../listing'
+import { statusFilters } from '../vocabulary'
 
 export const noFilters = () => ({
   startDate: '',
@@ -29,10 +29,8 @@ export const queryOf = <F extends Filters>({ statuses, ...others }: F) => ({
 })
 
 /** The page in a whole reply, the newest first. A refusal is a failure. */
-export function sortedPage(reply: ServiceReply<Paged<RiskEliminateReport>>) {
-  const page = dataOrRefusal(reply)
-  return { ...page, records: newestFirst(page?.records ?? []) }
-}
+export const sortedPage = (reply: ServiceReply<Paged<RiskEliminateReport>>) =>
+  newestOnTop(dataOrRefusal(reply), 'reportTime')
 
 export const screenDictionary = cachedDictionary(() => safeProdService.getScreenDict())
 export const companies = screenDictionary.options((all) => all.company, 'id', 'companyName')
