@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { where } from '../../sandbox/city/queries'
+import { orderTrouble } from '../../sandbox/trouble'
 import { expect, test } from '../support/fixtures'
 import { tapMap } from '../support/mapPage'
 import { openScreen } from '../support/openScreen'
@@ -33,6 +34,9 @@ test('a problem point is reviewed and audited, and map, counters and statistics 
   await said(page, '请选择问题点形成原因')
   for (const text of ['其他', '工程性修复']) await dock(page).getByText(text, { exact: true }).click()
   await page.getByPlaceholder('请输入其他原因').fill('老村未改造')
+  orderTrouble({ path: '/vrek/problemReview/save', calls: 1, msg: '该问题点正在重新分析' })
+  await press(page, '提交')
+  await said(page, '该问题点正在重新分析')
   await press(page, '提交')
   await press(page, '通过')
   await expect(dock(page)).toContainText('已复核')

@@ -9,7 +9,10 @@ const listed = (texts: string | undefined, value: unknown) => !texts || texts.sp
 /** Where faults are examined, a tap opens the nearest one that the list shows too. */
 export async function findProblem(page: MapPage, { mapPoint: { x, y } }: TapEvent) {
   const isWanted = () =>
-    page.currentModuleId === 'problemPointCheck' && [modeIdle, modeProblemPointCheck].includes(page.mode)
+    page.currentModuleId === 'problemPointCheck' &&
+    [modeIdle, modeProblemPointCheck].includes(page.mode) &&
+    // A correction runs without a mode of its own, and needs the dock for itself.
+    !page.panels.problemEdit?.pageVisible
   if (!isWanted()) return
   const buffer = page.apiInstance.screenLengthToMapLength(page.baseView, 10)
   const near = await problemPointService.getListByPointAndBuffer({ x, y, buffer }).catch(() => [])
