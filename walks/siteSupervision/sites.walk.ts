@@ -3,7 +3,6 @@ import { addPhoto } from '../support/addPhoto'
 import { choose } from '../support/controls'
 import { expect, test } from '../support/fixtures'
 import { tapMap } from '../support/mapPage'
-import { openScreen } from '../support/openScreen'
 import { card, dock, enterModule, moveMapTo, press, said } from '../support/reviewSteps'
 
 const name = '泰城路地下车库工程'
@@ -69,7 +68,10 @@ test('a reader changes nothing of a site, and sees the statistics', async ({ pag
   await press(dock(page), '关闭')
   await expect(card(page, name)).toBeVisible()
 
-  await openScreen(page, '/siteSupervisionStat')
+  await press(page, '返回')
+  await press(page.getByRole('navigation', { name: '功能' }), '返回')
+  await press(page, '报表中心')
+  await press(page, '工地监管统计')
   await expect(page.getByRole('group', { name: '历史监管工地总数' })).toContainText('51')
   await choose(page, '统计方式', '按分公司')
   await press(page, '查询')

@@ -2,6 +2,7 @@ import { expect, it } from 'vitest'
 import { textOf } from '@/components/form/viewRows'
 import {
   checkData,
+  droppedPhotos,
   editedCheckIn,
   getProblemPicLabel,
   getWaterMarkStr,
@@ -64,6 +65,13 @@ it('reopens a check-in with "其他" once, and its photos as its own', () => {
   })
   expect(form.types).toEqual(['覆盖井盖', '其他'])
   expect(saveOf(form, 's', dictionary)).toMatchObject({ id: 4, lstCopyFileId: '', lstFileUpload: 'p,n,old' })
+})
+
+it('keeps the file of a photo that is taken out of a stored check-in until that is saved', () => {
+  const form = editedCheckIn(0, latest)
+  expect(form.photos.siteWorkInside.pop()).toMatchObject({ id: 'old', isNotDelete: true })
+  expect(droppedPhotos(form, latest)).toEqual(['old'])
+  expect(droppedPhotos(newCheckIn(0, latest))).toEqual([])
 })
 
 it('shows an old check-in with the lines that it has', () => {

@@ -69,6 +69,7 @@ export function newCheckIn(wells: number, latest?: SitePatrolReport): CheckInFor
   }
 }
 
+/** Its photos keep their files when they are taken away, so that "取消" loses nothing: see `droppedPhotos`. */
 export function editedCheckIn(wells: number, report: SitePatrolReport): CheckInForm {
   const types = [...(report.illegalTypeStr ?? '').split(','), report.illegalTypeOther && otherType]
   return {
@@ -76,7 +77,7 @@ export function editedCheckIn(wells: number, report: SitePatrolReport): CheckInF
     ...taken(report, Object.keys({ ...noAnswers, ...noFindings })),
     id: report.id,
     types: Number(report.isillegallyPs) === 1 ? [...new Set(types)].flatMap((type) => type || []) : [],
-    photos: photosBy((type) => report[type]?.map(({ id }) => ({ id, status: 'success' }))),
+    photos: photosBy((type) => report[type]?.map(({ id }) => ({ id, status: 'success', isNotDelete: true }))),
     asksProgress: Boolean(report.districtProgress),
   }
 }
@@ -164,11 +165,19 @@ export const checkData = (form: CheckInForm) => firstFault(checks, form)
 
 export const allPhotos = ({ photos }: CheckInForm) => photoTypes.flatMap((type) => photos[type])
 
+/** The ids of an edited check-in's photos that the form no longer holds. Their files may go once it is saved. */
+export function droppedPhotos(form: CheckInForm, before?: SitePatrolReport) {
+  const kept = allPhotos(form).map(({ id }) => id)
+  return photoTypes.flatMap((type) => before?.[type] ?? []).flatMap(({ id }) => (kept.includes(id) ? [] : id))
+}
+
 export function saveOf(form: CheckInForm, orderCuuid: string, dictionary: DictionaryEntry[]): CheckInSave {
   const { id, isWsDischarge, isPolicyExtraPs, isTellContractor, permissionState, isillegallyPs } = form
+  // Only a new check-in holds photos of another one.
+  const isCopy = ({ isNotDelete }: FileRecord) => Boolean(isNotDelete && !id)
   const ids = (copies: boolean) =>
     allPhotos(form)
-      .flatMap((photo) => (Boolean(photo.isNotDelete) === copies ? (photo.id ?? []) : []))
+      .flatMap((photo) => (isCopy(photo) === copies ? (photo.id ?? []) : []))
       .join()
   const typeValues = dictionary.filter(({ text }) => form.types.includes(text)).map(({ value }) => value)
   return {
