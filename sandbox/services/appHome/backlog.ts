@@ -5,7 +5,6 @@ import { remember } from '../../state'
 
 /** Work that waits for somebody. Each area takes its line out when it has records to count. */
 const waiting = remember<BacklogCounts>(() => ({
-  patrolMaccNum: 4,
   preSpotLineLength: 126,
   fixPreSubmitNum: 0,
 }))

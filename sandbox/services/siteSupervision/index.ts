@@ -44,7 +44,16 @@ addDictionary(
   importances.map(({ text, value }) => ({ text, value })),
 )
 addDictionary('siteIllegalType', illegalTypes)
-countInBacklog(() => ({ overdueSitNum: sites.value.filter(isOverdue).length }))
+
+/** Its latest check-in found illegal drainage that is neither put right nor passed on to the district. */
+function awaitsCoordination(site: Site) {
+  const [latest] = visitsOf(site)
+  return latest?.isillegallyPs && !latest.isReform && !latest.isPushSwjMacc
+}
+countInBacklog(() => ({
+  overdueSitNum: sites.value.filter(isOverdue).length,
+  patrolMaccNum: sites.value.filter(awaitsCoordination).length,
+}))
 
 const focusReasons = ['', '曾违法排水', '邻近主干管', '深基坑降水', '群众投诉']
 
