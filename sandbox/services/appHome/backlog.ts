@@ -3,9 +3,8 @@ import type { Account } from '../../accounts'
 import { takes, type Handlers } from '../../handler'
 import { remember } from '../../state'
 
-/** Work that waits for somebody. Each area takes its line out when it has records to count. */
+/** Supplementary surveys are handed in on the web; the sandbox has none. */
 const waiting = remember<BacklogCounts>(() => ({
-  preSpotLineLength: 126,
   fixPreSubmitNum: 0,
 }))
 

@@ -89,3 +89,13 @@ test('a reception counts everywhere, once, until it is cancelled', async () => {
   await ask('/pipeReception/deleteReceivedPipe', { usid: 's8' })
   expect((await counts()).map((metres, at) => Math.round(metres - before[at]))).toEqual([30, 30, 30])
 })
+
+test('the backlog counts the kilometres that nobody has received', async () => {
+  token = startSession(findAccount('guanwangyuan')!)
+  const waiting = async () => (await ask('/systemIndex/beDealWithOrderStat')).preSpotLineLength
+  const before = await waiting()
+  // Ten pipes of 30 m.
+  const usid = JSON.stringify(['s3', 's7', 's8', 's9', 's10', 's11', 'r1', 'r2', 'r3', 'r4'])
+  await ask('/pipeReception/submitPipeReception', { usid, manageType: '市出资' })
+  expect(await waiting()).toBeCloseTo(before - 0.3)
+})

@@ -1,5 +1,6 @@
 import type { Path } from '../../../src/map/geometry'
 import type { FoundLines, ReceivedLine, ReceptionLine, ReceptionStats } from '../../../src/net/pipe/reception'
+import type { Account } from '../../accounts'
 import { registered, type Feature } from '../../city/features'
 import { featuresOf, newObjectId } from '../../city/network'
 import { branchAt } from '../../city/places'
@@ -10,6 +11,7 @@ import { timeText } from '../../clock'
 import { Refusal, takes, type Call, type Handler, type Handlers } from '../../handler'
 import { unitName } from '../../organisation'
 import { pageOf } from '../../paging'
+import { countInBacklog } from '../appHome/backlog'
 import { withRight } from './rights'
 
 const byReceiver = (handler: Handler) => takes.get(withRight(['pipe-handover'], handler))
@@ -34,6 +36,22 @@ function recordsOf(lines: Feature[]): ReceptionLine[] {
     }
   })
 }
+
+/** The lines of the user's branch; for all others, those of the whole city. */
+function plannedFor({ department }: Account) {
+  const [company = ''] = unitName(department).split(' / ')
+  return featuresOf()
+    .filter(isDrain)
+    .filter(({ path: [[x = 0, y = 0] = []] }) => !company.endsWith('分公司') || branchAt({ x, y }) === company)
+}
+const totalMetres = (lines: Feature[]) => lines.reduce((sum, line) => sum + metresOf(line), 0)
+
+// In kilometres, like the statistics that the row leads to.
+countInBacklog((user) => {
+  const received = receptionsByNumber()
+  const waiting = plannedFor(user).filter(({ fields }) => !received.has(fields.usid))
+  return { preSpotLineLength: Number((totalMetres(waiting) / 1000).toFixed(1)) }
+})
 
 const maxInBox = 1000
 
@@ -91,11 +109,8 @@ export const receptionServices: Handlers = {
   '/vrek/pipeReception/getReceptionStatsByUser': takes.get((call): ReceptionStats => {
     const [org1 = '', org2 = ''] = unitName(call.user.department).split(' / ')
     const { city, district, extra } = receivedLengths(receptionsOf(call))
-    const planned = featuresOf()
-      .filter(isDrain)
-      .filter(({ path: [[x = 0, y = 0] = []] }) => !org1.endsWith('分公司') || branchAt({ x, y }) === org1)
     return {
-      plannedReceiveLength: planned.reduce((sum, line) => sum + metresOf(line), 0),
+      plannedReceiveLength: totalMetres(plannedFor(call.user)),
       receivedLength: city,
       receivedLength_district: district,
       extraReceivedLength: extra,
