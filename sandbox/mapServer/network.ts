@@ -149,3 +149,12 @@ export function networkService(chart: Chart, colours: Record<Sort, string> = wat
   }
   return [kind('雨水'), kind('污水'), kind('雨污合流')]
 }
+
+/** What lies in the units' own drawings and nobody has checked yet. It is drawn with the units. */
+export const temporaryChart: Style = (_, frame) => {
+  const colour = '#5f6b76'
+  const features = featuresOf('gzgxchartTemp')
+  const lines = features.filter(({ path }) => path.length > 1)
+  const others = features.filter(({ path }) => path.length === 1)
+  return pipes(colour)(lines, frame) + points(colour, wellSymbol)(others, frame)
+}

@@ -13,7 +13,7 @@ import { coverRepairsService } from '../services/wellLidMaintain/onMap'
 import { siteLayer } from '../services/siteSupervision/sites'
 import { drawBaseMap } from './baseMaps/draw'
 import { aerial, terrain } from './baseMaps/palettes'
-import { networkService, wellStyle } from './network'
+import { networkService, temporaryChart, wellStyle } from './network'
 import { noteFeatures } from './notes'
 import type { MapFeature, MapService, Style, Sublayer } from './service'
 import { areas, bands, marks } from './styles'
@@ -70,7 +70,7 @@ export const services: Record<string, MapService> = {
       title: '排水单元',
       features: () =>
         units.map(({ ring, cuuid, name, road, zone }) => ({ path: ring, fields: { cuuid, name, road, zone } })),
-      style: unitStyle,
+      style: (features, frame) => unitStyle(features, frame) + temporaryChart(features, frame),
     },
   ],
   subZones: [
