@@ -55,7 +55,16 @@ export const edits = remember<Edit[]>(() => {
     fields: { usid: 'x1', start_usid: 'I1', end_usid: 'D1', sort: '污水', d_s: '300', grade: '支管' },
   }
   const today = dayjs(now()).startOf('day')
+  // Colleagues of several branches have gone over pipes and found them right, so that the rankings have places.
+  const pipes = featuresOf().filter(({ table, fields }) => table === 'PS_PIPE_ZY' && fields.usid!.includes('-'))
+  const colleagues = ['bianjiyuan', 'ruomima', 'putong', 'bianjiyuan', 'dakazuzhang', 'wuhaoma', 'ruomima']
+  const checked = pipes.slice(0, 40).map((pipe, at) => {
+    const time = today.subtract(23 - Math.floor(at / 2), 'day').hour(9 + (at % 2))
+    const colleague = findAccount(colleagues[at % colleagues.length]!)!
+    return newEdit(colleague, `校核排水管道${pipe.fields.usid}`, [{ before: pipe, after: pipe }], time)
+  })
   const earlier = [
+    ...checked,
     newEdit(editor, '删除排水管道x1', [{ before: registered(lost, newObjectId()) }], today.subtract(3, 'day').hour(10)),
     ...Array.from({ length: 12 }, (_, index) => {
       const usid = `C${index + 1}`
