@@ -65,6 +65,7 @@ it.each([
   const { protocol, searchParams } = new URL(address!)
   expect(protocol).toBe(app.scheme)
   expect(searchParams.get(app.name)).toBe('甲&乙 #1')
+  expect(address).toContain('甲%26乙 %231')
   const there = app.at.flatMap((name) => searchParams.get(name)!.split(',')).map(Number)
   expect(there).toEqual(app.lies.map((degrees) => expect.closeTo(degrees, 3)))
 })

@@ -1,6 +1,5 @@
 import { coordConvert } from './coordConvert'
 import { showFailure } from '@/net/requestFailure'
-import { withQuery } from '@/net/serviceUrl'
 import { alert } from '@/shell/dialogs'
 import type { LonLat } from '@/plugins/coordinates'
 import { deviceReady } from '@/plugins/device'
@@ -14,6 +13,13 @@ interface NavigationApp {
   link: (place: LonLat, name: string, isIPhone: boolean) => string
 }
 
+/** The apps expect their values as they are written. Only what would cut a name short or add a field is escaped. */
+function linkTo(address: string, fields: Record<string, string | number>) {
+  const written = (value: string | number) => String(value).replace(/[&#%]/g, encodeURIComponent)
+  const pairs = Object.entries(fields).map(([name, value]) => `${name}=${written(value)}`)
+  return `${address}?${pairs.join('&')}`
+}
+
 const gaode: NavigationApp = {
   name: '高德地图',
   ids: { iOS: 'iosamap://', others: 'com.autonavi.minimap' },
@@ -21,7 +27,7 @@ const gaode: NavigationApp = {
     const [lon, lat] = coordConvert.wgs84togcj02(...place)
     const sourceApplication = isIPhone ? 'applicationName' : 'appname'
     const scheme = isIPhone ? 'iosamap' : 'androidamap'
-    return withQuery(`${scheme}://viewMap`, { sourceApplication, poiname, lat, lon, dev: 0, style: 2 })
+    return linkTo(`${scheme}://viewMap`, { sourceApplication, poiname, lat, lon, dev: 0, style: 2 })
   },
 }
 
@@ -30,7 +36,7 @@ const baidu: NavigationApp = {
   ids: { iOS: 'baidumap://', others: 'com.baidu.BaiduMap' },
   link(place, content) {
     const [lon, lat] = coordConvert.wgs84tobd09(...place)
-    return withQuery('baidumap://map/marker', {
+    return linkTo('baidumap://map/marker', {
       location: `${lat},${lon}`,
       title: '我的位置',
       content,
