@@ -19,12 +19,10 @@ test('corrections are seen in the list and in the log, which shows them on the m
   await tapAt(page, S5)
   const chip = (title: string, name: string) => card(page, title).getByRole('checkbox', { name, exact: true })
   await expect(chip('CU-S5', '污水')).toBeChecked()
-  // SHOT list
   await saving(page, () => chip('CU-S5', '雨水').click())
   await expect(chip('CU-S5', '雨水')).toBeChecked()
 
   await openDetail(page, s7, 'ZY-s7')
-  // SHOT detail
   await button(page, '管径（毫米）').click()
   await row(page, '管径（毫米）').getByRole('textbox').fill('800')
   await button(page, '管线等级').click()
@@ -33,16 +31,13 @@ test('corrections are seen in the list and in the log, which shows them on the m
   await button(page, '提 交').click()
   await expect(page.getByText('该管线正在被他人编辑')).toBeVisible()
   await expect(row(page, '管径（毫米）').getByRole('textbox')).toHaveValue('800')
-  // SHOT refused
   await saving(page, () => button(page, '提 交').click())
 
   await tapAt(page, s7)
   await button(card(page, 'ZY-s7'), '修改设施类型').click()
   await expect(page.getByRole('textbox', { name: '管径宽（米）' })).toHaveValue('0.8')
-  // SHOT type
   await saving(page, () => button(page.getByRole('dialog'), '提交').click())
   await page.getByRole('tab', { name: '沟渠' }).click()
-  // SHOT canal
   await chip('ZY-s7', '流向').click()
   await saving(page, () => answer(page, '您确定要修改管线【编号：ZY-s7】的流向？', '确定修改'))
   expect(inChart('s7')).toMatchObject({ table: 'PS_CANAL_ZY', fields: { width: '0.8', start_usid: 'S8' } })
@@ -53,7 +48,6 @@ test('corrections are seen in the list and in the log, which shows them on the m
   await openModule(page, '运行图日志')
   await expect(page.getByRole('group', { name: '修改量' })).toContainText('7')
   await expect(page.getByRole('row')).toContainText(['流向反转', '改为沟渠', '由600改为800', '管类由污水改为雨水'])
-  // SHOT log
   await button(page, '审核通过').click()
   await answer(page, '7条运行图操作是否通过审批？', '确定')
   await expect(page.getByText('审批成功')).toBeVisible()
@@ -69,7 +63,6 @@ test('a well is moved, and brought back to the standard version; one that has no
   await expect(button(page, '确定')).toBeVisible()
   await tapMap(page, { x: 42820.5, y: 30184.5 })
   await expect.poll(() => page.evaluate(() => window.mapStore.map!.baseView.center.x)).toBeGreaterThan(42820.4)
-  // SHOT move
   await button(page, '确定').click()
   await expect(row(page, '坐标')).toContainText(/42820\.[45]\d , 30184\.[45]\d/)
   await saving(page, () => button(page, '提 交').click())
@@ -106,7 +99,6 @@ test('a gate keeps nothing that was cancelled, and a connection well warns befor
   await button(page, '提 交').click()
   await expect(page.getByText('闸门用途-其他不能为空')).toBeVisible()
   await row(page, '闸门用途-其他').getByRole('textbox').fill(' 排涝 ')
-  // SHOT gate
   await saving(page, () => button(page, '提 交').click())
   expect(inChart('G1')!.fields).toMatchObject({ name: '猎德涌一号闸', gate_property: '泄洪,防潮,排涝' })
 
@@ -116,7 +108,6 @@ test('a gate keeps nothing that was cancelled, and a connection well warns befor
   await button(card(page, 'CU-JS1'), '详情').click()
   await button(page, '点击展开').click()
   await button(page, '甲单元').click()
-  // SHOT usage
   await button(page, '取消关联').click()
   await answer(page, '取消该接驳井与甲单元的关联', '确定操作')
   await expect(button(page, '新增关联')).toBeVisible()
@@ -136,10 +127,8 @@ test('a new well is joined to the sewer against the order of the taps', async ({
   await page.getByRole('radio', { name: '检查井 雨水' }).click()
   await tapMap(page, place)
   await expect.poll(() => page.evaluate(() => window.mapStore.map!.baseView.center.y)).toBeLessThan(30168)
-  // SHOT add
   await button(page, '提交').click()
   await page.getByRole('textbox', { name: '井底高程' }).fill('5.5')
-  // SHOT addForm
   orderTrouble({ path: '/vrek/pipe2Update/increatePoint', calls: 1, msg: '图层被锁定' })
   await button(page, '确认').click()
   await expect(page.getByText('提交失败，error:图层被锁定')).toBeVisible()
@@ -156,13 +145,11 @@ test('a new well is joined to the sewer against the order of the taps', async ({
   await page.getByRole('radio', { name: '25m' }).click()
   await expect(page.getByRole('radio', { name: 'ZY-S5' })).toBeChecked()
   await page.getByRole('radio', { name: '反向' }).click()
-  // SHOT connect
   await button(page, '下一步').click()
   await page.getByRole('switch', { name: '是否与井底平齐' }).click()
   await button(page, '提交').click()
   await expect(page.getByText('请补充管理单位')).toBeVisible()
   await choose(page, '管理单位', '区水务权属')
-  // SHOT line
   await saving(page, () => button(page, '提交').click())
   await expect(panel(page, '选择关联设施')).toContainText('请在地图上点击下一条管线的起点')
   expect(edits.value.at(-1)!.changes[0]!.after!.fields).toMatchObject({
@@ -186,7 +173,6 @@ test('pipes are deleted in a batch, and one comes back from the recycle bin', as
   await tapAt(page, { x: 43100, y: 30270 })
   const picks = panel(page, '已选中管线（2条）')
   await expect(picks).toBeVisible()
-  // SHOT trash
   await button(picks, '删除').click()
   await saving(page, () => answer(page, '你将删除 1 条管线;1 条沟渠', '确认'))
   expect([inChart('s7'), inChart('k1')]).toEqual([undefined, undefined])
@@ -195,7 +181,6 @@ test('pipes are deleted in a batch, and one comes back from the recycle bin', as
   await expect(panel(page, '已删除设施（3条）').getByRole('listitem')).toHaveText([/x1/, /s7/])
   await choose(page, '删除时间', '过去24小时')
   await expect(card(page, 'x1')).toBeHidden()
-  // SHOT bin
   await button(card(page, 's7'), '还原').click()
   await answer(page, '你将回还原该设施', '确定操作')
   await expect(panel(page, '已删除设施')).toContainText('暂无数据')
@@ -210,7 +195,6 @@ test('who has no right to edit reads the record and is led there', async ({ page
   await tool(page, '查询').click()
   await tapAt(page, S5)
   await expect(card(page, 'CU-S5').getByRole('button')).toHaveText(['详情'])
-  // SHOT reader
   await button(card(page, 'CU-S5'), '详情').click()
   await expect(row(page, '管类')).toContainText('污水')
   await expect(panel(page, '设施详情').getByRole('button')).toHaveText(['', '导 航'])

@@ -34,7 +34,6 @@ test('pipes are received by tap and by box, and counted', async ({ page }) => {
     [42925, 30142],
   ])
   await expect(page.getByRole('heading', { name: '已选中管线（3条）' })).toBeVisible()
-  // SHOT picks
   await tool(page, '接收').click()
   await answer(page, '是否继续退出？', '取消')
 
@@ -51,14 +50,12 @@ test('pipes are received by tap and by box, and counted', async ({ page }) => {
 
   await tapAt(page, { x: 42895, y: 30184 })
   await expect(button(page, '取消接收')).toBeVisible()
-  // SHOT received
   await button(page, '取消接收').click()
   await answer(page, '取消接收管线 s7', '确定操作')
   await expect(total(page, '区出资管养')).toContainText('0.06KM')
   await total(page, '预计接收量').click()
   await expect(panel(page, '已接收管线').getByRole('listitem')).toHaveCount(2)
   await card(page, 'ZY-d1').click()
-  // SHOT receivedList
 
   await tool(page, '接收').click()
   await expect(panel(page, '已接收管线')).toBeHidden()
@@ -66,13 +63,11 @@ test('pipes are received by tap and by box, and counted', async ({ page }) => {
   await openModule(page, '接收日志')
   await button(page, '查询').click()
   await expect(page.getByRole('table').last().getByRole('row')).toContainText([/d\d30m/, /d\d30m/])
-  // SHOT receiveLog
   await button(page, '返回').click()
   await openModule(page, '接收统计')
   await page.getByRole('button', { name: '片区2' }).first().click()
   // s1 and s2 were received yesterday.
   await expect(page.getByRole('tooltip')).toContainText('实际接收量:120')
-  // SHOT statistics
 })
 
 test('a line that no chart has is drawn and received', async ({ page }) => {
@@ -83,7 +78,6 @@ test('a line that no chart has is drawn and received', async ({ page }) => {
     [42790, 30150],
     [42750, 30150],
   ])
-  // SHOT extra
   // The plus stands 90 pixels beside the end, behind the length.
   await tapMap(page, { x: 42750 + 90 * 0.597, y: 30150 })
   await page.getByRole('textbox', { name: '长度' }).fill('40')
@@ -105,14 +99,12 @@ test('the log pages through a day, and the statistics through a range', async ({
   await setDate(page, '日期', await day(3))
   await expect(button(page, '重新加载')).toBeVisible()
   await expect(page.getByRole('group', { name: '修改量' })).toContainText('-')
-  // SHOT logFailed
   await button(page, '重新加载').click()
   await expect(page.getByRole('row').last()).toContainText('删除排水管道x1')
 
   await button(page, '返回').click()
   await openModule(page, '运行统计')
   await expect(page.getByRole('row')).toHaveCount(9)
-  // SHOT summary
   await setDate(page, '结束时间', await day(9))
   await expect(page.getByText('开始时间不能小于结束时间')).toBeVisible()
   await setDate(page, '开始时间', await day(9))

@@ -107,6 +107,7 @@ test('of a gate’s faults the last is told', () => {
 
 test('a connection keeps its drainage units only under its category', () => {
   expect(dropsHookUps(well)).toBe(false)
+  expect(dropsHookUps(inTable(well, tables.hidden))).toBe(true)
   expect(dropsHookUps({ ...well, pipeType: '三通', tableName: tables.tee })).toBe(true)
   expect(dropsHookUps({ ...entry('inlet', { 混接类型: '接驳井' }), pipeType: '' })).toBe(true)
   expect(Object.values(modes).filter((mode) => leadsToHookUp(well, mode))).toEqual([3, 6, 8])

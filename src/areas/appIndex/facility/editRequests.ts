@@ -132,9 +132,10 @@ export function editProblem({ form = {} }: FacilityEntry, mode: EditMode): strin
   return mode === editModes.gate ? gateProblem(form) : mode === editModes.pumpWell ? pumpProblem(form) : undefined
 }
 
-/** A connection well that is saved under another category loses its drainage units. */
+/** A connection well that is saved under another category, or into another table, loses its drainage units. */
 export const dropsHookUps = (entry: FacilityEntry) =>
-  storedCategory(entry, entry.originTableName, entry.aliasName) === connectionWell && entry.pipeType !== connectionWell
+  storedCategory(entry, entry.originTableName, entry.aliasName) === connectionWell &&
+  (entry.pipeType !== connectionWell || entry.tableName !== entry.originTableName)
 
 /** After these edits of a connection well the user is led to its drainage unit. */
 export const leadsToHookUp = ({ pipeType }: FacilityEntry, mode: EditMode) =>

@@ -54,8 +54,13 @@ export function useEditing({ page, state, makeCurrent, backToList }: FacilityPan
   function showChange(entry: FacilityEntry) {
     const place = placeOf(entry)
     redraw(page)
-    if (!place)
-      return void (state.allFacilities = state.allFacilities.filter(({ objectId }) => objectId !== entry.objectId))
+    if (!place) {
+      // It cannot be asked for again, and its old values must not be saved over the new ones. Ids repeat across tables.
+      state.allFacilities = state.allFacilities.filter(
+        ({ objectId, tableName }) => objectId !== entry.objectId || tableName !== entry.originTableName,
+      )
+      return
+    }
 
     // Only the query tool answers a point with a list.
     if (page.mode === modeQuery) void page.queryFacility(place)
