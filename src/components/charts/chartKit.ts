@@ -78,4 +78,17 @@ function looksOf(place: HTMLElement, dark: boolean) {
   }
 }
 
+/** A browser compiles code when it first runs, which makes the first chart several times as slow as the next. */
+export function rehearse() {
+  const chart = init(null, { animation: false }, { ssr: true, renderer: 'svg', width: 300, height: 200 })
+  const label = { show: true }
+  chart.setOption({
+    xAxis: { type: 'category', data: ['一', '二'] },
+    yAxis: { type: 'value' },
+    series: ['bar', 'line', 'pie', 'gauge'].map((type) => ({ type, label, data: [1, 2] })),
+  })
+  chart.renderToSVGString()
+  chart.dispose()
+}
+
 export const createChart = (place: HTMLElement, dark = false) => init(place, looksOf(place, dark))

@@ -1,10 +1,7 @@
+import { whenIdle } from '@/shell/whenIdle'
+
 /** A good deal more than the page itself, which shows its title and tools without it. */
 export const loadMapCode = () => Promise.all([import('@/map/ZelkMap.vue'), import('./startUp')])
-
-const whenIdle = (work: () => void) => {
-  if ('requestIdleCallback' in window) requestIdleCallback(work)
-  else setTimeout(work, 1000)
-}
 
 /**
  * Brings the map page's code while the user still looks at the home: first the page, then the map, so that no tap
