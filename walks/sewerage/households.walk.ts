@@ -12,16 +12,16 @@ import { field, openHousehold, openHouseholds, photosOf, tick } from './steps'
 const named = (name: string) => households.value.filter((household) => household.name === name)
 const wellsOf = (cuuid: string) => hookUps.value.flatMap((one) => (one.sewageCuuid === cuuid ? one.wellCuuid : []))
 
-async function placeAt(page: Page, x: number, y: number) {
+async function aimAt(page: Page, x: number, y: number) {
   await expect(button(page, '下一步')).toBeVisible()
   await page.evaluate(([east, north]) => window.mapStore.map!.mapEntity.setCenter(east!, north!, 13), [x, y])
-  await button(page, '下一步').click()
 }
 
 test('a new household is stored once, though its hook-up fails at first', async ({ page }) => {
   await openHouseholds(page, 'huxuncha')
   await button(page, '新增').click()
-  await placeAt(page, 42785, 30242)
+  await aimAt(page, 42785, 30242)
+  await button(page, '下一步').click()
   await expect(picker(page, '所在排水单元')).toHaveText('甲单元')
   await button(page, '提交').click()
   await told(page, '请填写排水户名称')
@@ -94,7 +94,9 @@ test('a household is moved, gets a well that is added for it, and loses another'
   await button(page, '编辑').click()
   await field(page, '门牌号').fill('2号之一')
   await button(panel(page, '基本信息'), '修改').click()
-  await placeAt(page, 42860, 30240)
+  await aimAt(page, 42860, 30240)
+  // A double tap must not step back past the form.
+  await button(page, '下一步').evaluate((next: HTMLElement) => [1, 2].forEach(() => next.click()))
   await expect(picker(page, '所在排水单元')).toHaveText('乙单元')
 
   await button(page, '挂接接驳（户）井').click()
@@ -107,4 +109,35 @@ test('a household is moved, gets a well that is added for it, and loses another'
   await expect(panel(page, '排水户列表')).toBeVisible()
   expect(households.value[1]).toMatchObject({ unitCuuid: 'unit2', fields: { housenumber: '2号之一' } })
   expect(Math.round(households.value[1]!.x)).toBe(42860)
+})
+
+test('a cluster and a well on the low map above the list lead to their households', async ({ page }) => {
+  await openHouseholds(page, 'huxuncha')
+  const listed = panel(page, '排水户列表').getByRole('article')
+  const row = (box: string, name: string) =>
+    page.getByRole('region', { name: box, exact: true }).getByRole('button', { name })
+  // The clusters are drawn some time after the map has moved.
+  await expect(async () => {
+    await tapAt(page, { x: 42765, y: 30217 }, 11)
+    await expect(row('排水户', '居民类')).toBeVisible({ timeout: 4000 })
+  }).toPass()
+  await row('排水户', '居民类').click()
+  await expect(listed).toHaveText([/甲单元2号/])
+
+  await tapAt(page, { x: 42790, y: 30216 }, 15)
+  await row('挂接情况', '排水户').click()
+  await expect(listed).toHaveCount(12)
+
+  for (const household of households.value.slice(8, 10)) {
+    await tapAt(page, household, 15)
+    await expect(panel(page, household.name)).toBeVisible()
+  }
+  // The way back is not barred by a list that opens its household again.
+  for (const name of ['甲单元10号', '甲单元9号']) {
+    await page.goBack()
+    await expect(listed).toHaveText([new RegExp(name)])
+  }
+  await page.goBack()
+  await expect(panel(page, '排水户列表')).toBeHidden()
+  expect(page.url()).not.toContain('sewerage')
 })

@@ -1,5 +1,4 @@
-import { barChart } from '@/components/charts/axisCharts'
-import type { ChartOption } from '@/components/charts/chartOption'
+import { overlaidBars } from '@/components/charts/overlaidBars'
 import { numberOf, orDash, sumOf } from '@/components/figures'
 import type { Column } from '@/components/lists/tableColumns'
 import type { FlatRecord, NhFlowStat, UnitRegulatoryStat } from '@/net/monitorStat/units'
@@ -60,40 +59,11 @@ export function rangeLine({ 雨水: rain, 污水: sewage, 雨污合流: combined
 
 export const isRange = (start: string, end: string) => (numberOf(start) ?? NaN) <= (numberOf(end) ?? NaN)
 
-/** The supervisions lie over the units, and the rate stands behind the longer of the two. */
-export function progressChart(regions: FlatRecord[]): ChartOption | undefined {
-  const values = (field: string) => regions.map((region) => rounded(region[field]))
-  const chart = barChart(
+export function progressChart(regions: FlatRecord[]) {
+  const series = (name: string, color: string) => ({ name, color, values: regions.map((one) => rounded(one[name])) })
+  return overlaidBars(
     regions.map(({ 区域: name }) => orDash(name)),
-    [
-      { name: '单元数', values: values('单元数'), color: '#c3ced6' },
-      { name: '已监管次数', values: values('已监管次数'), color: '#2fb383' },
-    ],
-    { direction: 'right', labels: false },
+    [series('单元数', '#c3ced6'), series('已监管次数', '#2fb383')],
+    { notes: regions.map(rateText), noteColor: '#b25c00', switchable: true },
   )
-  if (!chart) return undefined
-  const overlaid = { barGap: '-100%', barMaxWidth: 18, barWidth: 18 }
-  const rates = {
-    ...overlaid,
-    type: 'bar',
-    silent: true,
-    color: 'transparent',
-    tooltip: { show: false },
-    data: regions.map((region) => Math.max(Number(region.单元数) || 0, Number(region.已监管次数) || 0)),
-    label: {
-      show: true,
-      position: 'right',
-      color: '#b25c00',
-      fontWeight: 'bold',
-      formatter: ({ dataIndex }: { dataIndex: number }) => rateText(regions[dataIndex]!),
-    },
-  }
-  const bars = [chart.series].flat().map((series) => ({ ...series, ...overlaid, itemStyle: { borderRadius: 9 } }))
-  return {
-    ...chart,
-    grid: { ...chart.grid, right: 52 },
-    xAxis: { type: 'value', show: false, max: 'dataMax' },
-    series: [...bars, rates] as ChartOption['series'],
-    frame: { ...chart.frame, height: 12 + regions.length * 34 },
-  }
 }

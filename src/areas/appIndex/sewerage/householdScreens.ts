@@ -3,7 +3,7 @@ import type { TapEvent } from '@/map/contract'
 import { pictureUrl } from '@/net/photoFileService'
 import type { HouseholdFile } from '@/net/sewerageService'
 import { toast } from '@/shell/dialogs'
-import { replaceScreen, useScreen, type openTarget, type Visit } from '@/shell/navigation'
+import { goBack, replaceScreen, useScreen, type openTarget, type Visit } from '@/shell/navigation'
 import { useMapPage } from '../page/mapPage'
 
 /**
@@ -35,6 +35,18 @@ export function usePointClick(pointClick: (tap: TapEvent) => void, when?: () => 
     page.isPsClick = true
     return { remove: () => void (page.isPsClick = false) }
   }, when)
+}
+
+/** Steps back once for each visit. The step takes a moment, and a second one would leave the form behind it too. */
+export function useStepBack() {
+  let isLeaving = false
+  useScreen({ entered: () => (isLeaving = false) })
+  return (handOver?: () => void) => {
+    if (isLeaving) return
+    isLeaving = true
+    handOver?.()
+    goBack()
+  }
 }
 
 /** Awaited as the last step of a save, so that the form takes no tap until it has gone. */

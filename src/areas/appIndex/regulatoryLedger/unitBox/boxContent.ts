@@ -81,10 +81,14 @@ type Size = { width: number; height: number }
 
 /** Pixels that the search box takes at the top of the map. */
 const headroom = 80
+/** Above a tall panel the map is low. The anchor then has this many pixels to stand in; the box shrinks to leave them. */
+const leeway = 24
 
 /** The box stands above its anchor. It hides while the anchor is nearer to an edge than the box needs. */
 export function calcPosition(anchor: ScreenPoint, box: Size, map: Size) {
   const x = Math.max(box.width / 2, Math.min(anchor.x, map.width - box.width / 2))
-  const y = Math.max(box.height + headroom, Math.min(anchor.y, map.height - box.height / 2))
+  const highest = box.height + headroom
+  const lowest = Math.max(highest + leeway, map.height - box.height / 2)
+  const y = Math.max(highest, Math.min(anchor.y, lowest))
   return { x, y, fits: x === anchor.x && y === anchor.y }
 }
