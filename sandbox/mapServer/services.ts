@@ -48,9 +48,6 @@ const unitStyle: Style = (features, frame) =>
     })
     .join('')
 
-/** Sublayers that nothing is known of yet. Their area gives them features and a style. */
-const empty = (...titles: string[]): MapService => titles.map((title) => ({ title }))
-
 const grey = '#7d8790'
 
 /** What the map server draws, by the path of each service. An area adds its own here. */
@@ -124,7 +121,8 @@ export const services: Record<string, MapService> = {
   'vrek/qs_position': orderPositionsService,
   'vrek/UNIT_MARK': unitMarksService,
   'ulvo/chart_remark_test': [{ title: '标注', features: noteFeatures, style: marks('#b4232a', '注', 'mark') }],
-  'ulvo/modify_state': empty('迁改管线'),
+  // The patrol map loads this layer and keeps it hidden.
+  'ulvo/modify_state': [{ title: '迁改管线' }],
   'vrek/chart_remark': [
     {
       title: '运行图标注',

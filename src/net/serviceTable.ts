@@ -28,7 +28,7 @@ export interface Paged<T> {
   totalRecord: number
 }
 
-/** What an operation takes that no screen uses yet. */
+/** What an operation takes that no screen calls. */
 export type Unsettled = Query | void
 
 /** A member of a service object: what it sends, and what it is fulfilled with. `void` sends nothing. */

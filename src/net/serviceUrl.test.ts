@@ -31,7 +31,23 @@ test('a key without a path leads to the basic server, with a line in the console
 test('the table of paths is whole', () => {
   const names = new Proxy({}, { get: (_, server) => `{${String(server)}}` }) as typeof serverConfig
   const paths = servicePaths(names)
-  expect(Object.keys(paths).length).toBeGreaterThanOrEqual(711)
+  const added: ServiceKey[] = [
+    'pipeDataProblemReport',
+    'addImportantProblem',
+    'getModifyProjectCount',
+    'getModifyProjectList',
+    'getModifyProjectPipes',
+    'saveModifyProjectPipes',
+    'getModifyPatrolList',
+    'saveModifyPatrol',
+    'checkUserIsAttend',
+    'addAttendance',
+    'signOutAttendance',
+    'uploadInspectTrack',
+    'getAttendanceListPage',
+  ]
+  expect(Object.keys(paths)).toEqual(expect.arrayContaining(added))
+  expect(Object.keys(paths)).toHaveLength(711 + added.length)
   // Those that follow no rule.
   expect(paths).toMatchObject({
     basicPath: '{basicURL}',

@@ -28,14 +28,6 @@ export interface TakesNothing {
   params?: Record<string, never>
 }
 
-/** A screen that is not built yet takes anything. */
-export interface Undeclared {
-  /* eslint-disable @typescript-eslint/no-explicit-any */
-  query?: Record<string, any>
-  params?: Record<string, any>
-  /* eslint-enable */
-}
-
 type Load = () => Promise<Component | { default: Component }>
 
 /** One entry of the route table: the form that every area writes its screens in. */
@@ -48,16 +40,11 @@ export interface ScreenRecord {
   children?: RouteRecordRaw[]
 }
 
-const comingSoon: Load = () => import('./ComingSoon.vue')
-
-/** Shows the screens inside it and nothing of its own, until there is something to show around them. */
+/** Shows the screens inside it and nothing of its own. */
 export const bareFrame: Load = () => import('./BareFrame.vue')
 
-/**
- * A screen at "/" and its name. Without something to load it is one that is still being built, and
- * shows just that under its title.
- */
-export const screen = (name: ScreenName, title: string, load = comingSoon): ScreenRecord & { name: string } => ({
+/** A screen at "/" and its name. */
+export const screen = (name: ScreenName, title: string, load: Load): ScreenRecord & { name: string } => ({
   name,
   path: `/${name}`,
   component: load,

@@ -1,11 +1,17 @@
 import { screen, within } from '@/shell/screen'
+import type { HandedRecord } from './page/visits'
 import { householdRoutes } from './sewerage/routes'
 import { coverRoutes } from './wellLidMaintain/routes'
 
 declare module '@/shell/screen' {
   interface Screens {
-    appIndex: Undeclared
-    appReviewLog: Undeclared
+    appIndex: {
+      /** Set when the user comes from a running task, or from one of a patrol's records. */
+      query?: { isFromPatrol?: boolean; isFromClean?: boolean; isFromPatrolRecord?: boolean }
+      /** What to show on the map: a change or problem, or the area of an order. */
+      params?: { data?: HandedRecord; order?: { wkt?: string } }
+    }
+    appReviewLog: TakesNothing
     problemStatistical: TakesNothing
     siteSupervisionStat: TakesNothing
   }

@@ -12,7 +12,7 @@ declare module '@/shell/screen' {
     deviceProblemDistribute: { params?: { data?: object } }
     deviceComment: { params?: { data?: object } }
     punchCardLog: TakesNothing
-    appDeviceInfo: Undeclared
+    appDeviceInfo: TakesNothing
   }
 }
 
@@ -24,5 +24,5 @@ export const monitorRoutes = [
   screen('deviceProblemDistribute', '问题反馈', () => import('./detail/DeviceProblemDistribute.vue')),
   screen('deviceComment', '问题反馈', () => import('./detail/DeviceComment.vue')),
   screen('punchCardLog', '打卡日志', () => import('./punch/PunchCardLog.vue')),
-  screen('appDeviceInfo', '设备信息'),
+  screen('appDeviceInfo', '设备信息', () => import('./AppDeviceInfo.vue')),
 ]

@@ -1,6 +1,7 @@
 import { coordConvert } from '@/location/coordConvert'
 import { getCurrentLocation } from '@/location/locateHelper'
 import { getDistance, lngLat, reverseGeocode, type LngLat } from '@/map/street/places'
+import { onUserChange } from '@/shell/session'
 import { complain } from '../feedback'
 import { storedTemporaryPoint, type TemporaryPoint } from '../handedOver'
 
@@ -14,6 +15,8 @@ export interface CurrentPosition {
 let position: CurrentPosition | null = null
 /** An iPhone never tells an address. One that was looked up serves until the phone has moved away. */
 let lookedUp: { point: LngLat; address: string } | undefined
+// The next crew must not report from where the last one stood.
+onUserChange(() => (position = null))
 
 /** The last fix of any emergency map. It never asks for a new one. */
 export const getCurrentPosition = () => position

@@ -7,7 +7,7 @@ import { panelsOf, panelTable } from './panelTable'
 
 export interface PanelLoader {
   /**
-   * Loads and mounts a panel, once. Fulfilled with nothing when it is not built, exists only elsewhere, or could
+   * Loads and mounts a panel, once. Fulfilled with nothing when it exists only elsewhere, or could
    * not be fetched; the user is told of the last, and the next call tries again.
    */
   loadPanel: <R extends PanelRef>(ref: R) => Promise<Panel<R> | undefined>
@@ -38,8 +38,8 @@ export function panelLoader(page: MapPage): PanelLoader {
   const fetched = new Map<PanelRef, Component>()
 
   async function fetchCode(ref: PanelRef) {
-    const code = fetched.get(ref) ?? ((await panelTable[ref].load?.())?.default as Component | undefined)
-    if (code) fetched.set(ref, code)
+    const code = fetched.get(ref) ?? ((await panelTable[ref].load()).default as Component)
+    fetched.set(ref, code)
     return code
   }
 

@@ -26,8 +26,8 @@ export interface PageActions {
 
 /** When a panel is loaded, where it shows, and what it is given. */
 export interface PanelRow<R extends PanelRef> {
-  /** Its component. A panel without one is not built yet. */
-  load?: () => Promise<{ default: abstract new (...given: never[]) => Panel<R> }>
+  /** Its component. */
+  load: () => Promise<{ default: abstract new (...given: never[]) => Panel<R> }>
   /** Loaded with these modules, before they open; "map" delays the map for it. Otherwise when it first shows or is called. */
   loadWith?: (ModuleId | 'map')[]
   /** Where it shows, told to it as `visible`: in this module (which loads it), in this mode, under this condition. */

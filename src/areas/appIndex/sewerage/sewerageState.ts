@@ -6,6 +6,10 @@ import { onUserChange } from '@/shell/session'
 const wells = shallowRef<SewageUserWellRlt[]>([])
 let formPosition: GridPoint | undefined
 let problemPosition: GridPoint | undefined
+onUserChange(() => {
+  wells.value = []
+  formPosition = problemPosition = undefined
+})
 
 onUserChange(() => {
   wells.value = []

@@ -1,6 +1,7 @@
 import { reactive } from 'vue'
 import { coverRepairService, type CoverRepairDict, type CoverRepairDictEntry } from '@/net/coverRepairService'
 import { required } from '@/net/useRequest'
+import { onUserChange } from '@/shell/session'
 import { rolesBy, type CoverRepairRoles } from './roles'
 
 const nobody = () => rolesBy(() => false)
@@ -49,3 +50,4 @@ export const coverRepairStore = {
     dictionaries.clear()
   },
 }
+onUserChange(coverRepairStore.clear)

@@ -2,12 +2,14 @@ import { ref, shallowRef } from 'vue'
 import { deviceIotService } from '@/net/deviceIotService'
 import { isSessionEnd } from '@/net/requestFailure'
 import { toast } from '@/shell/dialogs'
+import { onUserChange } from '@/shell/session'
 import { useLatest } from '@/shell/latest'
 import { oneAtATime } from '@/shell/oneAtATime'
 import type { Station } from './stations'
 
 /** Who has no favourites is told once how to get some. */
 let hinted = false
+onUserChange(() => (hinted = false))
 
 /** The stations that the user keeps at hand. */
 export function useFavourites() {
