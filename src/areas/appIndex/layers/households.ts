@@ -1,4 +1,4 @@
-import type { GraphicsLayer, HitResult, TapEvent } from '@/map/contract'
+import type { GraphicsLayer, Handle, TapEvent } from '@/map/contract'
 import { sewerageService, type Household, type HouseholdCluster } from '@/net/sewerageService'
 import { useLatest } from '@/shell/latest'
 import type { MapPage } from '../page/mapPage'
@@ -26,6 +26,7 @@ const isCluster = (record: Household | HouseholdCluster): record is HouseholdClu
 export function householdTools(page: MapPage): HouseholdTools {
   const begin = useLatest()
   let layer: GraphicsLayer | undefined
+  let tapping: Handle | undefined
 
   const isTicked = () => householdsAreTicked(page.mapEntity)
 
@@ -33,10 +34,12 @@ export function householdTools(page: MapPage): HouseholdTools {
   function initPshAggregationLayer() {
     const id = 'pshAggregationLayer'
     if (layer && !page.mapEntity.getLayerById(id)) page.baseMap.add(layer, 999)
-    return (layer ??= page.mapEntity.addGraphicLayer(id, [], tapped, 999))
+    tapping ??= page.baseView.on('click', tapped, 'layer')
+    return (layer ??= page.mapEntity.addGraphicLayer(id, [], null, 999))
   }
 
-  function tapped({ results: [hit] }: HitResult, tap: TapEvent) {
+  function tapped(tap: TapEvent) {
+    const [hit] = page.baseView.hits(tap).results
     // Who is choosing a pipe or a well means what lies below.
     const isChoosing = page.isPsClick || [modeQuery, modeAddPoint, modeConnect, modeSliceHookUp].includes(page.mode)
     if (isChoosing || !hit || hit.graphic.layer !== layer) return
@@ -98,6 +101,8 @@ export function householdTools(page: MapPage): HouseholdTools {
     },
     removePshAggregationLayer() {
       begin()
+      tapping?.remove()
+      tapping = undefined
       if (!layer) return
       layer.removeAll()
       page.baseMap.remove(layer)

@@ -62,7 +62,8 @@ const openPage = (ticked = { checked: true }) =>
       extent: new Extent({ xmin: 0, ymin: 0, xmax: 100, ymax: 200 }),
       center: new Point(50, 100),
       scale: 2257,
-    } as MapView,
+      on: () => ({ remove() {} }),
+    } as unknown as MapView,
     mapEntity: {
       addGraphicLayer: () => layer,
       getLayerById: () => undefined,

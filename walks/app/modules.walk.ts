@@ -1,0 +1,95 @@
+import type { Page } from '@playwright/test'
+import type { GraphicsLayer, Handle } from '../../src/map/contract'
+import { expect, test } from '../support/fixtures'
+import { mapPage, placeInView, tool } from '../support/mapPage'
+import { openScreen } from '../support/openScreen'
+import { signIn } from '../support/signIn'
+import { goHome, mapModules, visit } from '../support/tour'
+
+test.beforeEach(async ({ page, phone }) => {
+  // With a fix the map would ask whether to go there, and lists would wait for a phone that is silent.
+  await phone.answers({ position: { answer: 'failed' } })
+  await signIn(page, 'chenjing')
+})
+
+/** Keeps count of the listeners on the map and of the intervals that begin from now on and have not ended. */
+const watchHoldings = (page: Page) =>
+  page.evaluateHandle(() => {
+    const held = new Map<unknown, string>()
+    const view = window.mapStore.map!.baseView as unknown as Record<string, (...given: unknown[]) => Handle>
+    for (const member of ['on', 'watch', 'giveTapsTo']) {
+      const listen = view[member]!.bind(view)
+      view[member] = (...given) => {
+        const handle = listen(...given)
+        held.set(handle, `${member} ${String(given[0])}`)
+        return { remove: () => (held.delete(handle), handle.remove()) }
+      }
+    }
+    const { setInterval: begin, clearInterval: end } = window
+    Object.assign(window, {
+      setInterval(work: () => void, every: number, ...given: unknown[]) {
+        const id = begin(work, every, ...given)
+        held.set(id, `every ${every} ms`)
+        return id
+      },
+      clearInterval: (id: number) => (held.delete(id), end(id)),
+    })
+    return held
+  })
+
+test('no module leaves a layer, listener, timer, panel or title to the next', async ({ page }) => {
+  test.slow()
+  const plain = '管网运行图'
+  await visit(page, plain)
+  await expect(tool(page, '修改')).toBeEnabled({ timeout: 45_000 })
+  const map = await mapPage(page)
+  const holdings = await watchHoldings(page)
+
+  const findings = async () => ({
+    ...(await map.evaluate(({ baseMap, mapTitle, mode, coveredHeight }) => ({
+      mapTitle,
+      mode,
+      coveredHeight,
+      layers: baseMap.allLayers.items
+        .filter((layer) => layer.visible && (layer as Partial<GraphicsLayer>).graphics?.length !== 0)
+        .map(({ id }) => id)
+        .sort(),
+    }))),
+    held: await holdings.evaluate((held) => [...held.values()]),
+    panels: await page.getByRole('region').count(),
+    tools: await page.getByRole('toolbar').getByRole('button').count(),
+  })
+  const atFirst = await findings()
+
+  for (const module of mapModules.filter((text) => text !== plain)) {
+    await goHome(page)
+    const opened = await page.evaluateHandle(() => ({
+      isOpen: new Promise((done) => window.eventHelper.on('changeModule', done)),
+    }))
+    await visit(page, module)
+    await opened.evaluate(async ({ isOpen }) => void (await isOpen))
+    await expect(page.locator('#loadingMask')).toBeHidden()
+    if (module === '井盖维修') await expect(page).toHaveURL(/wellLidMaintain$/)
+    await goHome(page)
+    await visit(page, plain)
+    await expect.configure({ soft: true }).poll(findings, { message: `after ${module}`, timeout: 3000 }).toEqual(atFirst)
+  }
+})
+
+test('a problem of the network is shown on the map, and the way back leads to its list', async ({ page }) => {
+  await openScreen(page, '/appProblemGW')
+  const locate = page.getByRole('button', { name: '定位', exact: true })
+  await locate.first().click()
+  await expect.poll(() => placeInView(page), { timeout: 45_000 }).toBeDefined()
+  const map = await mapPage(page)
+  const isInSight = () =>
+    map.evaluate(({ handedOver, baseView }) => {
+      const [x, y] = handedOver!.wkt!.match(/[\d.]+/g)!.map(Number)
+      const spot = baseView.toScreen({ x: x!, y: y! })
+      const { left, top, right, bottom } = baseView.uncovered()
+      return spot.x > left && spot.x < right && spot.y > top && spot.y < bottom
+    })
+  await expect.poll(isInSight).toBe(true)
+  await page.goBack()
+  await expect(page.getByRole('heading', { name: '管网问题' })).toBeVisible()
+})
