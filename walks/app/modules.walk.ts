@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import type { App } from 'vue'
 import type { GraphicsLayer, Handle } from '../../src/map/contract'
 import { expect, test } from '../support/fixtures'
 import { mapPage, placeInView, tool } from '../support/mapPage'
@@ -37,7 +38,35 @@ const watchHoldings = (page: Page) =>
     return held
   })
 
-test('no module leaves a layer, listener, timer, panel or title to the next', async ({ page }) => {
+/** Leaves as a tapped message does: nothing that is open gets a step back to tidy up. */
+const jumpHome = (page: Page) =>
+  page.evaluate(async () => {
+    const { __vue_app__: app } = document.querySelector('#app') as unknown as { __vue_app__: App }
+    await app.config.globalProperties.$router.push('/appHome')
+  })
+
+/** Modules that open with a list, and the button of a record that leads to the map. Without one the card does. */
+const wayToMap: Record<string, string> = {
+  排水管理: '',
+  清疏管理: '定位',
+  洗管洗井: '地图显示',
+  地陷风险: '地图显示',
+  工地监管: '',
+  排水咨询: '',
+  排口问题管理: '',
+}
+
+/** Opens the first record of the module's list, which has to bring the map back from far outside the city. */
+async function showFirstRecord(page: Page, button: string) {
+  const card = page.locator('.recordCard:visible').first()
+  await card.waitFor()
+  await page.evaluate(() => window.mapStore.map!.mapEntity.setCenter(20_000, 20_000))
+  await card.getByRole('button').first().click()
+  if (button) await page.getByRole('button', { name: button }).last().click()
+  await expect.poll(async () => (await placeInView(page))?.[0]).toBeGreaterThan(35_000)
+}
+
+test('each module shows its records on the map, and leaves nothing to the next', async ({ page }) => {
   test.slow()
   const plain = '管网运行图'
   await visit(page, plain)
@@ -70,9 +99,12 @@ test('no module leaves a layer, listener, timer, panel or title to the next', as
     await opened.evaluate(async ({ isOpen }) => void (await isOpen))
     await expect(page.locator('#loadingMask')).toBeHidden()
     if (module === '井盖维修') await expect(page).toHaveURL(/wellLidMaintain$/)
-    await goHome(page)
+    if (module in wayToMap) await test.step(module, () => showFirstRecord(page, wayToMap[module]!))
+    await jumpHome(page)
+    await expect(page.getByRole('navigation', { name: '功能' })).toBeVisible()
+    if (!(await page.getByRole('button', { name: plain, exact: true }).isVisible())) await goHome(page)
     await visit(page, plain)
-    await expect.configure({ soft: true }).poll(findings, { message: `after ${module}`, timeout: 3000 }).toEqual(atFirst)
+    await expect.poll(findings, { message: `after ${module}` }).toEqual(atFirst)
   }
 })
 
