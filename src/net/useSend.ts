@@ -69,8 +69,6 @@ export function useSend() {
   }
 }
 
-export type Send = ReturnType<typeof useSend>
-
 /**
  * For a save in several requests: a step that has succeeded is not run again, and answers what it answered then.
  * Keep the steps with the draft that they save, and `reset` them whenever the form begins another record.

@@ -48,10 +48,3 @@ export const setDate = (scope: Scope, name: string, value: string) =>
     await sheet.getByRole('textbox').fill(value)
     await confirm(sheet)
   })
-
-export const setRange = (scope: Scope, name: string, start: string, end: string) =>
-  inSheet(scope, name, async (sheet) => {
-    await sheet.getByRole('textbox').first().fill(start)
-    await sheet.getByRole('textbox').last().fill(end)
-    await confirm(sheet)
-  })
