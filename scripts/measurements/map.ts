@@ -62,11 +62,14 @@ const scatter = (page: Page, count: number) =>
     await baseView.goTo({ target: [42300, 30250], zoom: 9 })
 
     // An empty canvas moves fast, and says nothing. A copy is read, since reading changes how a canvas is drawn.
-    const { canvas } = (layer as unknown as { sheet: { canvas: HTMLCanvasElement } }).sheet
+    const { box } = (layer as unknown as { sheet: { box: HTMLElement } }).sheet
     const isPainted = () => {
-      if (!canvas.isConnected || !canvas.width) return false
       const pen = new OffscreenCanvas(32, 32).getContext('2d')!
-      pen.drawImage(canvas, 0, 0, 32, 32)
+      pen.scale(32 / innerWidth, 32 / innerHeight)
+      for (const canvas of box.querySelectorAll('canvas')) {
+        const { x, y, width, height } = canvas.getBoundingClientRect()
+        pen.drawImage(canvas, x, y, width, height)
+      }
       return pen.getImageData(0, 0, 32, 32).data.filter((alpha, at) => at % 4 === 3 && alpha).length > 100
     }
     const limit = performance.now() + 20_000
@@ -138,7 +141,7 @@ async function tapping(page: Page, phone: CDPSession) {
 const nudging = (page: Page) =>
   page.evaluate(async () => {
     const { baseView } = window.sampleMap!
-    const pictures = [...document.querySelectorAll('.zelkMap .ol-layers img')]
+    const pictures = [...document.querySelectorAll('.zelkMap .ol-layers img[src*="/export?"]')]
     if (!pictures.length) throw new Error('No picture of the server is on the screen')
     const begun = performance.now()
     const { x, y } = baseView.center

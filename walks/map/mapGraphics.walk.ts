@@ -72,7 +72,7 @@ test('graphics that were dragged along and changed in place look as if painted a
     layer.graphics.items[1200]!.symbol = { type: 'simple-marker', size: 40, color: '#f00' }
   })
   // Nothing but the graphics: elsewhere something may still be on its way.
-  const style = '* { visibility: hidden !important } .ol-layers > canvas { visibility: visible !important }'
+  const style = '* { visibility: hidden !important } .graphicsSheet > canvas { visibility: visible !important }'
   const picture = async () => {
     await page.evaluate(() => new Promise((painted) => setTimeout(() => requestAnimationFrame(painted), 300)))
     return (await page.screenshot({ style })).toString('base64')

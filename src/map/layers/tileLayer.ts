@@ -1,14 +1,10 @@
-import OlTileLayer from 'ol/layer/Tile'
-import type { FrameState } from 'ol/Map'
-import type Tile from 'ol/Tile'
-import ImageTile from 'ol/source/ImageTile'
 import TileGrid from 'ol/tilegrid/TileGrid'
 import type { LayerDescription, TileLayer as TileLayerContract } from '../contract'
 import { cityGrid, type Grid, type Level } from '../grid'
 import { loadPicture } from './loadPicture'
 import { MapLayer, type LayerOptions } from './mapLayer'
 import { projectionOf } from '../view/projection'
-import { sharpness } from '../view/sight'
+import { TileSheet } from './tileSheet'
 
 /** Where the tile of a level, row and column is found. */
 export type TileAddress = (level: number, row: number, column: number) => string
@@ -24,54 +20,18 @@ export interface Tiling {
   extent?: number[]
 }
 
-/** Tiles of another grid are not redrawn in the map's; they do not show. */
-class TileSheet extends OlTileLayer<ImageTile> {
-  override render(frame: FrameState | null, target: HTMLElement) {
-    if (frame?.viewState.projection !== this.getSource()?.getProjection()) return null
-    return super.render(frame, target)
-  }
-}
-
-/** Milliseconds until a tile that failed to come is asked for again. */
-const patience = 5000
-
-/** In the street the network comes back after a while. A cache may have holes, so each pause is longer than the last. */
-function askAgain(source: ImageTile) {
-  const pauses = new WeakMap<Tile, number>()
-  source.on('tileloaderror', ({ tile }) => {
-    const pause = pauses.get(tile) ?? patience
-    pauses.set(tile, 2 * pause)
-    setTimeout(() => tile.load(), pause)
-  })
-}
-
 export class TileLayer extends MapLayer implements TileLayerContract {
   readonly type = 'tile'
 
   constructor({ tiling, address, ...options }: LayerOptions & { tiling: Tiling; address: TileAddress }) {
     const { grid, levels, origin, size, extent } = tiling
-    const source = new ImageTile({
-      projection: projectionOf(grid),
-      tileGrid: new TileGrid({
-        origin,
-        extent,
-        tileSize: size,
-        resolutions: levels.map(({ resolution }) => resolution),
-      }),
-      loader: async (z, column, row) => fitting(await loadPicture(address(levels[z]!.level, row, column)), size),
-      wrapX: false,
-      transition: 0,
-    })
-    askAgain(source)
-    // Coarser tiles are there when the map is dragged faster than the fine ones come.
-    super(new TileSheet({ source, preload: 1 }), options)
+    const resolutions = levels.map(({ resolution }) => resolution)
+    const tiles = new TileGrid({ origin, extent, tileSize: size, resolutions })
+    const sheet = new TileSheet(tiles, projectionOf(grid), (z, column, row, signal) =>
+      loadPicture(address(levels[z]!.level, row, column), { signal }),
+    )
+    super(sheet, options)
   }
-}
-
-/** No larger than the screen can show: a tile is painted many times. */
-function fitting(picture: HTMLImageElement, size: number): Promise<ImageBitmap> {
-  const side = Math.min(picture.naturalWidth, size * sharpness())
-  return createImageBitmap(picture, { resizeWidth: side, resizeHeight: side, resizeQuality: 'high' })
 }
 
 const hexadecimal = (number: number) => number.toString(16).toUpperCase().padStart(8, '0')
