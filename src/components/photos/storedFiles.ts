@@ -55,7 +55,7 @@ export const hasRoom = (count: number, limit?: number | string) => (limit ?? '')
 export interface FileListProps {
   modelValue?: FileRecord[]
   /** The one that keeps the files. */
-  server?: PhotoServer
+  server: PhotoServer
   bizType?: string
   /** Empty or 0 while the screen's record has not been saved. */
   bizId?: string | number
@@ -70,7 +70,7 @@ export interface FileListProps {
  * it was chosen, and stays until it is stored or thrown away.
  */
 export function useStoredFiles(
-  props: FileListProps & { server: PhotoServer },
+  props: FileListProps,
   /** Files have come or gone. */
   changed: (records: FileRecord[]) => void,
   what: FileWord,
