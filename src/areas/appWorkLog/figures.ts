@@ -46,8 +46,3 @@ export function receptionDays(entries: ReceiveLogEntry[]): ReceptionDay[] {
 /** The count is left out while it is not known. */
 export const approvalQuestion = (day: string, count?: number) =>
   `${dayjs(day).format('YYYY年M月D日')}${count ?? ''}条运行图操作是否通过审批？`
-
-export function rangeProblem(start: string, end: string): string | undefined {
-  if (!start || !end) return '请选择时间区间'
-  return start > end ? '开始时间不能小于结束时间' : undefined
-}

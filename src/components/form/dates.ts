@@ -21,6 +21,12 @@ export interface DateLimits {
 /** Says what is wrong with a range, if anything. */
 export type RangeCheck = (start: string, end: string) => string | undefined
 
+/** For a range that needs both its ends. */
+export const rangeProblem: RangeCheck = (start, end) => {
+  if (!start || !end) return '请选择时间区间'
+  return start > end ? '开始时间不能小于结束时间' : undefined
+}
+
 /** A server's time, which may be more exact, as this kind of picker writes it. */
 export const cutDate = (text: string | null | undefined, kind: DateKind) =>
   (text ?? '').replace('T', ' ').slice(0, dateFormats[kind].length)

@@ -1,4 +1,4 @@
-import dayjs from 'dayjs'
+import { nowAs } from '@/components/form/dates'
 import { getPhotos, preparePhoto } from '@/components/photos/photos'
 import { photoFileService } from '@/net/photoFileService'
 import { isSessionEnd, RequestFailure } from '@/net/requestLayer'
@@ -28,7 +28,7 @@ export function watermark(position: CurrentPosition | null, taskName: string | u
 export async function openCarma(source: PictureSource, taskName?: string): Promise<StampedPhoto | undefined> {
   const [picture] = await getPhotos(source, size)
   if (!picture) return undefined
-  const stamp = watermark(getCurrentPosition(), taskName, dayjs().format('YYYY-MM-DD HH:mm:ss'))
+  const stamp = watermark(getCurrentPosition(), taskName, nowAs('second'))
   const drawn = await behindMask(() => preparePhoto({ picture, stamp, type: 'image/png', asText: true }, size))
   return drawn && { url: drawn.text! }
 }

@@ -1,4 +1,4 @@
-import dayjs from 'dayjs'
+import { nowAs } from '@/components/form/dates'
 import type { Graphic, TapEvent } from '@/map/contract'
 import { openScreen } from '@/shell/navigation'
 import type { MapPage } from './mapPage'
@@ -27,7 +27,7 @@ function openDevice(page: MapPage, { layer, attributes }: Graphic): boolean {
   const { facilityTypeName, district2: sewageName, item } = attributes
   const isPump = facilityTypeName === 'Pure-Pump'
   if (isPump || facilityTypeName === 'CSPS-Sewage') {
-    const latestDate = dayjs().format('YYYY-MM-DD')
+    const latestDate = nowAs('date')
     void openScreen('sewageSystemMonitoringDetail', { query: { sewageName, isPump, latestDate } })
   } else {
     void page.withPanel('onlineMonitor', (panel) => panel.openFacilityDetail(item))

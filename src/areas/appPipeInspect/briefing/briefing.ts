@@ -1,4 +1,4 @@
-import dayjs from 'dayjs'
+import { nowAs } from '@/components/form/dates'
 import { patrolService, type BriefingSignature, type PatrolKind, type SecurityBriefing } from '@/net/patrolService'
 import { RequestFailure } from '@/net/requestFailure'
 import { getPath, uploadImg } from '@/net/requestLayer'
@@ -10,17 +10,16 @@ import { tellError, warn } from '../inspectionUtils'
 
 const taskStoreOf = (kind: PatrolKind) => (kind === '清疏' ? cleanTaskStore : patrolTaskStore)
 
-const today = () => dayjs().format('YYYY-MM-DD')
 const signedOn: Partial<Record<PatrolKind, string>> = {}
 
 export function keepSignature(kind: PatrolKind, securityRecordId: Id) {
   taskStoreOf(kind).setDefaultSignId(securityRecordId)
-  signedOn[kind] = today()
+  signedOn[kind] = nowAs('date')
 }
 
 /** Phones keep the app open for days, and yesterday's briefing does not cover today's work. */
 export const hasSignedToday = (kind: PatrolKind) =>
-  Boolean(taskStoreOf(kind).getDefaultSignId()) && signedOn[kind] === today()
+  Boolean(taskStoreOf(kind).getDefaultSignId()) && signedOn[kind] === nowAs('date')
 
 export const countWaitingBriefings = async (useWays: PatrolKind) =>
   (await patrolService.getSecuritySendList({ useWays }))?.length

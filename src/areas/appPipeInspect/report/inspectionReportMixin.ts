@@ -1,5 +1,5 @@
-import dayjs from 'dayjs'
 import { reactive, shallowRef } from 'vue'
+import { nowAs } from '@/components/form/dates'
 import { firstMissing, type FormRow } from '@/components/form/formRows'
 import type { ViewRow } from '@/components/form/viewRows'
 import type { PhotoGroup } from '@/components/photos/photoGroups'
@@ -36,7 +36,7 @@ export function usePicList(definitions: SlotDefinition[]) {
       address: '',
       ...slot,
       limit: slot.limit || 9,
-      date: dayjs().format('YYYY-MM-DD'),
+      date: nowAs('date'),
       uploadImgs: [],
       imgIds: [],
     }))
@@ -89,7 +89,7 @@ export function useFacilityReport<F extends { address: string; remark: string }>
 
   useOpening<'in-openWellReport'>((query) => {
     picked.value = query.facilityInfo ? query : undefined
-    curTime.value = dayjs().format('YYYY-MM-DD HH:mm:ss')
+    curTime.value = nowAs('second')
     Object.assign(uploadForm, report.emptyForm())
     photos.initPicList()
     report.begun?.()

@@ -1,4 +1,4 @@
-import dayjs from 'dayjs'
+import { nowAs } from '@/components/form/dates'
 import { removePhoto, type PhotoGroup } from '@/components/photos/photoGroups'
 import { discard } from '@/components/photos/photos'
 import { photoFileService, pictureUrl } from '@/net/photoFileService'
@@ -20,7 +20,7 @@ export const inputGroup = (bizType: BizType): FarmPhotoGroup => ({
   title: titles[bizType],
   bizType,
   limit: 9,
-  date: dayjs().format('YYYY-MM-DD'),
+  date: nowAs('date'),
   uploadImgs: [],
   imgIds: [],
 })

@@ -1,4 +1,5 @@
 import dayjs from 'dayjs'
+import { nowAs } from '@/components/form/dates'
 import {
   deviceIotService,
   type AlarmState,
@@ -151,6 +152,6 @@ export async function askValues({ imei, type, facility = { imei }, facilityId }:
   }
   if (type === 'RF') return readRain(facility)
   if (type === 'WG') return readWaterLogging(facility)
-  if (type === 'Pressure') return readPressure(await askPressure(imei, dayjs().format('YYYY-MM-DD')))
+  if (type === 'Pressure') return readPressure(await askPressure(imei, nowAs('date')))
   return { online: isOnline(facility), ...noTime, rows: [], ...noSamples }
 }

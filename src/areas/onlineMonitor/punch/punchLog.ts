@@ -21,9 +21,3 @@ export const logTabs: Tab[] = [
   { title: '正常点', checkStatus: '正常', columns: [reporter, ...point, time] },
   { title: '缺卡点', checkStatus: '缺卡', columns: point },
 ]
-
-/** What keeps these days from being asked for, in words for the user. */
-export function wrongDays(start: string, end: string): string | undefined {
-  if (!start || !end) return '请选择时间区间'
-  return start > end ? '开始时间不能小于结束时间' : undefined
-}

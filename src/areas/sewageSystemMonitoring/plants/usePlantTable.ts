@@ -1,5 +1,6 @@
 import dayjs from 'dayjs'
 import { computed, ref, shallowRef } from 'vue'
+import { nowAs } from '@/components/form/dates'
 import type { PlantAverage } from '@/net/monitorStat/sewage'
 import { monitorStatService } from '@/net/monitorStatService'
 import { showFailure } from '@/net/requestLayer'
@@ -21,8 +22,7 @@ const wholeList = { pageSize: 999, pageNumber: 1 }
 
 /** The operation of all plants: their latest day, or the averages of the month or year. */
 export function usePlantTable() {
-  const today = () => dayjs().format('YYYY-MM-DD')
-  const latestDate = ref(today())
+  const latestDate = ref(nowAs('date'))
   const days = shallowRef<PlantRow[]>([])
   const sewageTipData = shallowRef<PlantLimits[]>([])
 
@@ -44,7 +44,7 @@ export function usePlantTable() {
       const newest = newestByPlant(answer.records)
       latestDate.value = reportedUpTo(
         [...newest.values()].filter(({ wasteWater }) => wasteWater.endsWith('净水厂')),
-        today(),
+        nowAs('date'),
       )
       days.value = dayTable(newest)
     },

@@ -1,8 +1,8 @@
 import { reactive } from 'vue'
+import { nowAs } from '@/components/form/dates'
 import { isBlank, withSeconds, type FormRow } from '@/components/form/formRows'
 import type { Measured, UpkeepChecks } from '@/net/deviceIotService'
 import type { FacilityInfo } from '../facilityInfo'
-import { timeNow } from '../parts/requestsByWorkNo'
 import { roles } from '../vocabulary'
 import { minuteOf, type Opening, type OrderForm } from './opening'
 import { photoChecks } from './photoGroups'
@@ -85,7 +85,7 @@ export function formDailyMaintain(opening: Opening) {
         ...fields,
         date: withSeconds(fields.date),
         depthDifferencer: difference(),
-        reportDate: timeNow(),
+        reportDate: nowAs('second'),
         json: JSON.stringify(Object.fromEntries(dynamicItems.map(({ key, value }) => [key, value ? 1 : 0]))),
       }
     },

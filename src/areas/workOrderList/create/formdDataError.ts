@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
+import { nowAs } from '@/components/form/dates'
 import { isBlank, withSeconds, type Check } from '@/components/form/formRows'
-import { timeNow } from '../parts/requestsByWorkNo'
 import { minuteOf, type Opening, type OrderForm } from './opening'
 import { photoChecks } from './photoGroups'
 import { faultRows, nameOf } from './sharedRows'
@@ -108,7 +108,7 @@ export function formdDataError(opening: Opening) {
       ...form,
       ...(Object.fromEntries(names.map((name) => [name, form[name].value])) as Record<Name, string>),
       errorDate: withSeconds(form.errorDate),
-      reportDate: timeNow(),
+      reportDate: nowAs('second'),
     }),
   } satisfies OrderForm<Form>
 }

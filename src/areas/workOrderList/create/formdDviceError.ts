@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
+import { nowAs } from '@/components/form/dates'
 import { withSeconds } from '@/components/form/formRows'
-import { timeNow } from '../parts/requestsByWorkNo'
 import { minuteOf, type Opening, type OrderForm } from './opening'
 import { photoChecks } from './photoGroups'
 import { faultRows, nameOf } from './sharedRows'
@@ -52,6 +52,6 @@ export function formdDviceError(opening: Opening) {
       [({ reportDescription }) => !reportDescription, '请输入备注信息'],
       ...photoChecks(5, opening),
     ],
-    body: () => ({ ...form, date: withSeconds(form.date), reportDate: timeNow() }),
+    body: () => ({ ...form, date: withSeconds(form.date), reportDate: nowAs('second') }),
   } satisfies OrderForm<typeof form>
 }

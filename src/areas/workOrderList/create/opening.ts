@@ -1,11 +1,12 @@
 import { reactive } from 'vue'
+import { nowAs } from '@/components/form/dates'
 import type { Check, FormRow } from '@/components/form/formRows'
 import type { PickedPhoto } from '@/components/photos/pickedPhotos'
 import type { OrderContent } from '@/net/deviceIotService'
 import type { Fix } from '@/location/locateHelper'
 import { userStore, type CurrentUser } from '@/session/userStore'
 import type { FacilityInfo } from '../facilityInfo'
-import { timeNow, userRoles } from '../parts/requestsByWorkNo'
+import { userRoles } from '../parts/requestsByWorkNo'
 
 /** What a new order starts from. Every opening of the screen, and every other kind of order, begins with a new one. */
 export interface Opening {
@@ -34,7 +35,7 @@ export interface OrderForm<F extends object> {
 }
 
 export function newOpening(given: Pick<Opening, 'facility' | 'switchTo' | 'switched'>): Opening {
-  const now = timeNow()
+  const now = nowAs('second')
   return {
     ...given,
     user: userStore.getUserInfo()!,

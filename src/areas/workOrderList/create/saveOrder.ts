@@ -1,3 +1,4 @@
+import { nowAs } from '@/components/form/dates'
 import { deviceIotFacade } from '@/net/deviceIotFacade'
 import type { OrderContent, OrderType } from '@/net/deviceIotService'
 import type { Id } from '@/net/serviceTable'
@@ -7,7 +8,6 @@ import { moveOrder } from '../detail/actions/moveOrder'
 import { completed, unhandled, type Step } from '../detail/actions/nextSteps'
 import type { FacilityInfo } from '../facilityInfo'
 import { remark } from '../parts/remark'
-import { timeNow } from '../parts/requestsByWorkNo'
 import { typeNames } from '../vocabulary'
 
 /** Where the way of a new order begins. Upkeep and help are over when they are reported. */
@@ -38,7 +38,7 @@ export async function saveOrder(
   const order = await deviceIotFacade.addWorkOrderSave(
     // An anomaly is saved as a fault. The server tells it by its content.
     { imei: facility.imei, type: typeNames[type === 4 ? 5 : type], ...step },
-    { ...content, ...(step === completed && { finishiTime: timeNow() }), ...(related && { _relate: related }) },
+    { ...content, ...(step === completed && { finishiTime: nowAs('second') }), ...(related && { _relate: related }) },
   )
   const orderSeq = order?.orderSeq
   if (!orderSeq) return undefined

@@ -1,3 +1,4 @@
+import { nowAs } from '@/components/form/dates'
 import deployment from '@settings'
 import dayjs from 'dayjs'
 import { deviceIotFacade } from '@/net/deviceIotFacade'
@@ -5,13 +6,12 @@ import type { HandlingRecord } from '@/net/deviceIotService'
 import type { Id } from '@/net/serviceTable'
 import { behindMask } from '@/shell/loadingMask'
 import { wait } from '@/shell/wait'
-import { timeNow } from '../parts/requestsByWorkNo'
 import type { HandledOrder } from './fileHandling'
 
 /** Some repairs need nobody's look: the app approves them in the name of an account that the deployment has for it. */
 
 /** Step 1 is the branch's approval, step 2 the administrator's. */
-export const approve = (workNo: Id, step: 1 | 2, reviewDate = timeNow()) =>
+export const approve = (workNo: Id, step: 1 | 2, reviewDate = nowAs('second')) =>
   deviceIotFacade.deviceErrorReview({ workNo, action: true, reviewDate, userId: deployment.autoReviewUserId, step })
 
 const say = (workNo: Id, description: string) =>
@@ -44,7 +44,7 @@ export async function checkIfDataComplete({ imei, reportDate }: NonNullable<Hand
  * the readings are known.
  */
 export async function reviewReturn({ workNo, orderData = {} }: HandledOrder) {
-  const handled = timeNow()
+  const handled = nowAs('second')
   try {
     const isComplete = await behindMask(async () => {
       await wait(2500)

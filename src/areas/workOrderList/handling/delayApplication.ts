@@ -1,4 +1,4 @@
-import dayjs from 'dayjs'
+import { nowAs } from '@/components/form/dates'
 import { withSeconds, type Check, type FormRow } from '@/components/form/formRows'
 import type { PickedPhoto } from '@/components/photos/pickedPhotos'
 import { deviceIotFacade } from '@/net/deviceIotFacade'
@@ -21,7 +21,7 @@ export const emptyDelay = () => ({
 export type DelayForm = ReturnType<typeof emptyDelay>
 
 export const delayRows = (): FormRow<DelayForm>[] => [
-  { label: '拟延期时间', as: 'time', field: 'delayDate', earliest: dayjs().format('YYYY-MM-DD HH:mm') },
+  { label: '拟延期时间', as: 'time', field: 'delayDate', earliest: nowAs('datetime') },
   {
     label: '延期原因',
     as: 'sheet',

@@ -1,17 +1,18 @@
 import dayjs from 'dayjs'
+import { nowAs } from '@/components/form/dates'
 import { isBlank, withSeconds, type Check, type FormRow } from '@/components/form/formRows'
 import type { PickedPhoto } from '@/components/photos/pickedPhotos'
 import type { HandlingRecord } from '@/net/deviceIotService'
 import type { Id } from '@/net/serviceTable'
 import { userStore } from '@/session/userStore'
-import { timeNow, userId } from '../parts/requestsByWorkNo'
+import { userId } from '../parts/requestsByWorkNo'
 
 /** What the operations unit tells about a repair. */
 export const emptyHandling = () => ({
   /** The device came back by itself, so there is little to tell. */
   isAutoOnline: false,
   autoOnlineDetails: '设备自动上线',
-  handleDate: dayjs().format('YYYY-MM-DD HH:mm'),
+  handleDate: nowAs('datetime'),
   reason: '',
   handleMethod: '',
   /** The part that was replaced. */
@@ -95,7 +96,7 @@ export const handlingChecks = (form: HandlingForm) => (isRepair(form) ? repairCh
 
 /** What was picked before its line went out of sight is sent all the same. */
 const repair = ({ handleDate, reason, handleMethod, handleDetail, handleDescription }: HandlingForm) => ({
-  handleDate: withSeconds(handleDate) || timeNow(),
+  handleDate: withSeconds(handleDate) || nowAs('second'),
   reason,
   handleMethod,
   handleDetail,
@@ -103,7 +104,7 @@ const repair = ({ handleDate, reason, handleMethod, handleDetail, handleDescript
 })
 
 const autoOnline = ({ autoOnlineDetails }: HandlingForm) => ({
-  handleDate: timeNow(),
+  handleDate: nowAs('second'),
   reason: '信号弱',
   handleMethod: '自动上线',
   handleDescription: autoOnlineDetails,

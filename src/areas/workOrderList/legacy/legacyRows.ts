@@ -1,3 +1,4 @@
+import { nowAs } from '@/components/form/dates'
 import type { FormRow } from '@/components/form/formRows'
 import { inside, yesNo, type ViewRow } from '@/components/form/viewRows'
 import type { MovePlan } from '@/net/deviceIotService'
@@ -13,7 +14,6 @@ import {
   takeDownRows,
   upkeepRows,
 } from '../parts/reportRows'
-import { timeNow } from '../parts/requestsByWorkNo'
 import type { ListedLegacyOrder } from '../vocabulary'
 import type { LegacyAnswers } from './legacyActions'
 
@@ -54,7 +54,7 @@ export function doneRows({ reportType }: ListedLegacyOrder): Rows {
 }
 
 /** Help is told of on the spot, not for days gone by. */
-const earliest = timeNow()
+const earliest = nowAs('second')
 
 /** What can be filled in before an order is finished or reviewed. */
 export function answerRows({ reportType, state }: ListedLegacyOrder): FormRow<LegacyAnswers>[] {

@@ -1,4 +1,4 @@
-import dayjs from 'dayjs'
+import { nowAs } from '@/components/form/dates'
 import { withSeconds } from '@/components/form/formRows'
 import { deviceIotFacade } from '@/net/deviceIotFacade'
 import type { OrderType } from '@/net/deviceIotService'
@@ -19,8 +19,6 @@ interface Named {
 export const userId = () => userStore.getUserInfo()?.id ?? ''
 export const userRoles = () => userStore.getUserRoles().map(({ codeId }) => codeId)
 
-export const timeNow = () => dayjs().format('YYYY-MM-DD HH:mm:ss')
-
 export const answerHelp = ({ workNo }: Named, action: boolean) =>
   deviceIotFacade.processAssistApply({ workNo, action, handlePersonId: userId() })
 
@@ -39,7 +37,7 @@ export const startAnomaly = ({ workNo }: Named) =>
 /** Anomalies and faults. */
 export function reviewError({ reportType, workNo }: Named, action: boolean) {
   const review = reportType === 4 ? deviceIotFacade.dataErrorReview : deviceIotFacade.deviceErrorReview
-  return review({ workNo, action, reviewDate: timeNow(), userId: userId(), step: reviewStep(userRoles()) })
+  return review({ workNo, action, reviewDate: nowAs('second'), userId: userId(), step: reviewStep(userRoles()) })
 }
 
 export function answerDelay({ reportType, workNo }: Named, action: boolean) {

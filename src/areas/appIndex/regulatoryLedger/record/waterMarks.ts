@@ -1,4 +1,4 @@
-import dayjs from 'dayjs'
+import { nowAs } from '@/components/form/dates'
 import { regeocode } from '@/location/geocoder'
 import { getCurrentLocation, inGcj02 } from '@/location/locateHelper'
 import { tellUnlocated } from '@/location/tellUnlocated'
@@ -6,7 +6,7 @@ import type { StampBlock } from '@/plugins/pictures/stamp'
 
 /** When and where a photo is taken. Without a position there is no such block, and the photo is kept all the same. */
 async function placeBlock(screen: string): Promise<StampBlock[]> {
-  const time = dayjs().format('YYYY-MM-DD HH:mm:ss')
+  const time = nowAs('second')
   try {
     const fix = await getCurrentLocation()
     const point = inGcj02(fix)

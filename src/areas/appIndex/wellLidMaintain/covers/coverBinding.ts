@@ -1,5 +1,5 @@
-import dayjs from 'dayjs'
 import { computed, reactive } from 'vue'
+import { nowAs } from '@/components/form/dates'
 import { firstFault, isBlank, type Check } from '@/components/form/formRows'
 import { coverRepairService, type CoverCodeInfo } from '@/net/coverRepairService'
 import { useRequest } from '@/net/useRequest'
@@ -33,7 +33,7 @@ const blank = (): CoverCodeInfo => ({
   wellNameAndSize: '',
   useNum: 1,
   constructionCompany: '',
-  installTime: dayjs().format('YYYY-MM-DD HH:mm:ss'),
+  installTime: nowAs('second'),
   qualityResult: '',
   material: '',
   otherUseNum: 1,

@@ -1,4 +1,4 @@
-import dayjs from 'dayjs'
+import { nowAs } from '@/components/form/dates'
 import type { FileRecord } from '@/components/photos/storedFiles'
 import { PositionUnknown } from '@/location/locateHelper'
 import type { CoverRepairDictEntry } from '@/net/coverRepairService'
@@ -35,18 +35,16 @@ export const storedOfKind = ({ uploadFileList }: Order, kind: string, isNotDelet
     .filter(({ bizType }) => bizType === kind)
     .map(({ id }) => ({ ...storedPhoto(id), bizType: kind, isNotDelete }))
 
-const time = () => dayjs().format('YYYY-MM-DD HH:mm:ss')
-
 export async function repairStamp(label: string) {
   const { address } = await locatePhone('takePictures').catch((error: unknown) => {
     // An unknown position has been told already.
     if (!(error instanceof PositionUnknown)) showFailure(error, '定位失败')
     throw error
   })
-  return [label, time(), address]
+  return [label, nowAs('second'), address]
 }
 
 export async function acceptanceStamp() {
   const { x, y, address } = await locatePhone('acceptance')
-  return [time(), `${x}, ${y}`, address]
+  return [nowAs('second'), `${x}, ${y}`, address]
 }

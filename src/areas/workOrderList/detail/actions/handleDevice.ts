@@ -1,7 +1,7 @@
+import { nowAs } from '@/components/form/dates'
 import { isBlank } from '@/components/form/formRows'
 import { askFor } from '@/components/workflow/useActions'
 import { remark } from '../../parts/remark'
-import { timeNow } from '../../parts/requestsByWorkNo'
 import type { OrderSteps } from '../../parts/useOrderSteps'
 import type { OrderPage } from '../orderPage'
 import { moveOrder, related, sayOpinion } from './moveOrder'
@@ -28,7 +28,7 @@ export async function handleDevice(
   if (needs === 'reason' && isBlank(handleDescription)) return askFor('请填写取消原因')
   if (needs === 'photos' && !Object.values(photos).flat().length) return askFor(photosMissing)
 
-  const finishiTime = timeNow()
+  const finishiTime = nowAs('second')
   const changes = needs === 'reason' ? { handleDescription } : outcome === 'confirmed' ? { finishiTime } : {}
   const moved = await handle(async () => (await moveOrder(orderSeq, step, changes))?.orderSeq)
   if (!moved) return
