@@ -1,4 +1,5 @@
 import dayjs from 'dayjs'
+import { groupBy } from '../../../src/shell/groupBy'
 import type { Account } from '../../accounts'
 import { now } from '../../clock'
 import { companies } from '../../organisation'
@@ -51,8 +52,7 @@ export function inPeriod<T extends Done>(records: T[], period: Period): T[] {
 
 /** Everybody with a record, best first by a figure made of his records. */
 export function ranked<T extends Done>(records: T[], figureOf: (own: T[]) => number) {
-  const byLearner = new Map<string, T[]>()
-  for (const record of records) byLearner.set(record.learner.id, [...(byLearner.get(record.learner.id) ?? []), record])
+  const byLearner = groupBy(records, ({ learner }) => learner.id)
   return [...byLearner.values()]
     .map((own) => ({ learner: own[0]!.learner, figure: figureOf(own), own }))
     .sort((one, other) => other.figure - one.figure)

@@ -1,4 +1,5 @@
 import type { CoverRepairCluster } from '../../../src/net/coverRepairService'
+import { groupBy } from '../../../src/shell/groupBy'
 import { reaches, readArea } from '../../city/shapes'
 import { Refusal } from '../../handler'
 import type { MapService } from '../../mapServer/service'
@@ -20,13 +21,12 @@ export const coverRepairsService: MapService = [
 export function clustersIn(wkt: string, ratio: number, minCount: number): CoverRepairCluster[] {
   const area = readArea(wkt)
   if (!area || !(ratio > 0)) throw new Refusal('聚合范围有误')
-  const squares = new Map<string, StoredOrder[]>()
-  for (const order of placed().filter((one) => reaches(area, pathOf(one)))) {
-    const square = pathOf(order)[0]!
+  const inside = placed().filter((order) => reaches(area, pathOf(order)))
+  const squares = groupBy(inside, (order) =>
+    pathOf(order)[0]!
       .map((metres) => Math.floor(metres / (2 * ratio)))
-      .join()
-    squares.set(square, [...(squares.get(square) ?? []), order])
-  }
+      .join(),
+  )
   return [...squares.values()]
     .filter(({ length }) => length >= minCount)
     .map((members) => {

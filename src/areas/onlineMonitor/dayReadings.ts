@@ -1,5 +1,5 @@
 import type { Reading } from '@/net/deviceIotService'
-import { groupBy } from './groupBy'
+import { groupBy } from '@/shell/groupBy'
 
 /** Labels of a day's five-minute slots, "00:00" to "23:55". */
 export const slots = Array.from({ length: 288 }, (_, slot) =>

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import { monitorStatService, type MonitoredFacility, type MonitorItem } from '@/net/monitorStatService'
-import { groupBy } from './groupBy'
+import { groupBy } from '@/shell/groupBy'
 
 /** Where a flattened record keeps what is measured. Other items are left out. */
 const fields = {

@@ -1,6 +1,7 @@
 import { orDash, sumOf } from '@/components/figures'
 import type { Column } from '@/components/lists/tableColumns'
 import type { PickedLine, PickedPoint } from '@/net/pipeTypes'
+import { groupBy } from '@/shell/groupBy'
 
 export interface PipeEntry {
   sort: string
@@ -12,12 +13,7 @@ export interface PipeEntry {
 
 /** In the order of each group's first member. */
 function grouped<T>(items: readonly T[], keyOf: (item: T) => unknown[]) {
-  const groups = new Map<string, [T, ...T[]]>()
-  for (const item of items) {
-    const key = JSON.stringify(keyOf(item))
-    if (!groups.get(key)?.push(item)) groups.set(key, [item])
-  }
-  return [...groups.values()]
+  return [...groupBy(items, (item) => JSON.stringify(keyOf(item))).values()]
 }
 
 const sizeOf = ({ dsize, dsize2 }: PickedLine) => (dsize2 ? `DN${dsize2}*${dsize}` : dsize ? `DN${dsize}` : '')

@@ -1,6 +1,7 @@
 import type { ScreenPoint } from '@/map/contract'
 import type { Id } from '@/net/serviceTable'
 import type { HouseholdCluster, UnitsAtPoint } from '@/net/sewerageService'
+import { groupBy } from '@/shell/groupBy'
 import type { UnitJump } from '../panels'
 
 /** What the household list is opened with. */
@@ -47,13 +48,16 @@ function wellBox({ unitResult, pshResult }: NonNullable<UnitsAtPoint['well']>): 
 }
 
 function unitBox({ NAME, CUUID, ADDFIELD5, pshResult }: NonNullable<UnitsAtPoint['psdy']>): BoxContent {
-  const byType = new Map<string, Id[]>()
-  for (const { SEWAGETYPE, OBJECTID } of pshResult ?? [])
-    byType.set(SEWAGETYPE, [...(byType.get(SEWAGETYPE) ?? []), OBJECTID])
+  const byType = groupBy(pshResult ?? [], ({ SEWAGETYPE }) => SEWAGETYPE)
   return {
     title: NAME ? `${NAME}(排水单元)` : '挂接情况',
     tag: ADDFIELD5,
-    rows: [...byType].map(([type, ids]) => householdRow(type || '-', ids)),
+    rows: [...byType].map(([type, alike]) =>
+      householdRow(
+        type || '-',
+        alike.map(({ OBJECTID }) => OBJECTID),
+      ),
+    ),
     jump: { units: { type: 'detail', unitCuuid: CUUID } },
   }
 }
