@@ -1,10 +1,11 @@
+import { askToCheckGps } from '@/location/tellUnlocated'
 import type { Graphic } from '@/map/contract'
 import { Point } from '@/map/geometry'
 import { logService } from '@/net/logService'
 import { failureText, RequestFailure, showFailure } from '@/net/requestLayer'
 import { PluginMissing } from '@/plugins/bridge'
 import { getCurrentLocation, inGrid, PositionUnknown } from '@/location/locateHelper'
-import { alert, confirm, spin, toast } from '@/shell/dialogs'
+import { alert, confirm, spin } from '@/shell/dialogs'
 import { useLatest } from '@/shell/latest'
 import { picture } from '@/shell/pictures'
 import type { MapPage } from '../page/mapPage'
@@ -48,7 +49,7 @@ export function ownPosition(page: MapPage): OwnPosition {
     if (error instanceof PositionUnknown) void logService.saveSystemLog({ msg: `[FE]error(appIndex)${error.message}` })
     if (!isInSight()) return
     if (error instanceof PositionUnknown) {
-      void toast('定位失败,请确认GPS定位服务已开启或定位权限已分配成功', { icon: 'error', duration: 3000 })
+      void askToCheckGps()
     } else if (auto && error instanceof PluginMissing) {
       console.log('run on browser')
     } else if (error instanceof RequestFailure) {

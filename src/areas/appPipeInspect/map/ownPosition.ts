@@ -1,11 +1,11 @@
 import { ref } from 'vue'
 import { getLocateInfo, type LocateInfo } from '@/location/locateHelper'
+import { askToCheckGps } from '@/location/tellUnlocated'
 import type { Graphic } from '@/map/contract'
 import { createPictureMarkSymbol } from '@/map/drawing'
 import { useGraphicsLayer } from '@/map/useLayer'
 import { useMap, useMapHost } from '@/map/useMap'
 import { usePoll } from '@/net/usePoll'
-import { toast } from '@/shell/dialogs'
 import { picture } from '@/shell/pictures'
 
 const arrowSymbol = (angle: number) =>
@@ -79,7 +79,7 @@ export function useOwnPosition() {
     const position = await getLocateInfo()
     locateLoading.value = false
     if (!position.x || !position.y) {
-      return void toast('定位失败,请确认GPS定位服务已开启或定位权限已分配成功', { icon: 'error', duration: 3000 })
+      return void askToCheckGps()
     }
     locateMapVisible.value = true
     show(position, 10)
