@@ -1,6 +1,11 @@
 import dayjs from 'dayjs'
 import { remember, resetSandbox } from './state'
 
+/** Spans of time in ms, for seeds that count back from `now()`. */
+export const minute = 60_000
+export const hour = 60 * minute
+export const day = 24 * hour
+
 /** Set for the length of one reset. */
 let firstMorning: string | undefined
 

@@ -30,6 +30,9 @@ export function unitName(department: number): string {
   return own ? `${own.name} / ${own.children!.find(({ id }) => id === department)!.name}` : ''
 }
 
+/** The name of the company that a department belongs to. */
+export const companyOfUnit = (department: number) => unitName(department).split(' / ')[0]!
+
 export const organisationTree: OrganisationNode[] = [
   { id: 1, name: '组织架构', children: [{ id: 2, name: '排水公司', children: companies }] },
 ]

@@ -1,9 +1,7 @@
-import { beginning, now } from '../clock'
+import { beginning, hour, minute, now } from '../clock'
 import type { Quantity } from './quantities'
 import type { Station } from './stations'
 
-const minute = 60_000
-const hour = 60 * minute
 const day = 24 * hour
 
 /** A number from 0 to 1 that is always the same for a text. */

@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import type { ManageType } from '../../src/net/pipe/reception'
 import { findAccount } from '../accounts'
-import { now, timeText } from '../clock'
+import { day, now, timeText } from '../clock'
 import { remember } from '../state'
 import type { Feature } from './features'
 import { featuresOf } from './network'
@@ -46,7 +46,7 @@ export const receptions = remember<Reception[]>(() => {
       length: metresOf(line),
       manageType: fromLast % 5 === 4 ? '区出资' : '市出资',
       receiver: fromLast < 26 ? editor : earlier,
-      time: timeText(yesterday - Math.floor(fromLast / 2) * 86_400_000 - (fromLast % 2) * 3_600_000),
+      time: timeText(yesterday - Math.floor(fromLast / 2) * day - (fromLast % 2) * 3_600_000),
     }
   })
 })

@@ -1,7 +1,7 @@
 import type { Account } from '../../accounts'
 import { subZones } from '../../city/places'
 import { takes, type Handlers } from '../../handler'
-import { unitName } from '../../organisation'
+import { companyOfUnit } from '../../organisation'
 
 const option = (name: string) => ({ value: name, label: name })
 
@@ -10,7 +10,7 @@ const branches = [...new Set(subZones.map(({ zone }) => zone))].map((zone) => ({
   districts: subZones.filter((part) => part.zone === zone).map(({ name }) => option(name)),
 }))
 
-const companyOf = ({ department }: Account) => unitName(department).split(' / ')[0]
+const companyOf = ({ department }: Account) => companyOfUnit(department)
 
 /** The branches with their zones, for filters. The head office sees all of them. */
 export const districtServices: Handlers = {

@@ -98,5 +98,3 @@ export function nearestFirst<T>(records: T[], { x, y }: Call['params'], placeOf:
 /** "YYYY-MM-DD HH:mm:ss", or with fewer parts, compares as text. */
 export const isBetween = (time: string, start?: string, end?: string) =>
   (!start || time >= start) && (!end || time.slice(0, end.length) <= end)
-
-export const days = 86_400_000

@@ -5,12 +5,12 @@ import type {
   QsAreaEditLog,
 } from '../../../src/areas/appIndex/appClearDredge/records'
 import type { Account } from '../../accounts'
-import { dayText, now, timeText } from '../../clock'
+import { day, dayText, now, timeText } from '../../clock'
 import { Refusal } from '../../handler'
 import { newId, remember } from '../../state'
 import { seedPhotos } from '../common/seedPhotos'
 import { contractor, crewLeader, inspector, zoneLeader } from './accounts'
-import { days, extentOfRange, runBetween, sliceAround, totalLength, whereIs } from './facilities'
+import { extentOfRange, runBetween, sliceAround, totalLength, whereIs } from './facilities'
 
 export interface Order {
   /** What the app is told. */
@@ -78,7 +78,7 @@ const seeds: Seed[] = [
 const life = [-11, 1, 2, 3, 31, 4, 6, 61, 7, 8, 9]
 
 function seeded([statue, road, first, last, team]: Seed, at: number): Order {
-  const began = now() - (at + 1) * days
+  const began = now() - (at + 1) * day
   const order = { ...newOrder(at + 1, began), ...runBetween(first, last) }
   const { record, lines, points } = order
   const { wkt, district, zone, company, ...plan } = planFor(order)
@@ -95,7 +95,7 @@ function seeded([statue, road, first, last, team]: Seed, at: number): Order {
       siltationDegree: '大于1/2',
       isQsCarInto: '1',
       planStartTime: dayText(began),
-      planEndTime: dayText(began + 14 * days),
+      planEndTime: dayText(began + 14 * day),
     },
     desiltWay: ['常规按频率清疏', '摸查积淤超标', '应急单'][(at + 2) % 3],
     qsProblemRltList: [{ facitityType: '窨井', problemType: '窨井内部', detail: '淤积' }],
@@ -126,7 +126,7 @@ function seeded([statue, road, first, last, team]: Seed, at: number): Order {
     const [auditLength, auditWellNum, auditCombNum, auditPersonNum, auditDesiltNum] = quantities
     Object.assign(record, { auditLength, auditWellNum, auditCombNum, auditPersonNum, auditDesiltNum })
   }
-  if (hasReached(9)) record.endTime = timeText(began + 5 * days)
+  if (hasReached(9)) record.endTime = timeText(began + 5 * day)
   return order
 }
 

@@ -2,14 +2,14 @@ import type { OutletProblemReport } from '../../../src/net/outletProblemService'
 import type { Account } from '../../accounts'
 import { addressAt, addressText } from '../../city/addresses'
 import { featuresOf } from '../../city/network'
-import { now, timeText } from '../../clock'
+import { day, now, timeText } from '../../clock'
 import { Refusal, takes, type Handlers } from '../../handler'
 import { pageOf } from '../../paging'
 import { newId, remember } from '../../state'
 import { storedFiles } from '../common/files'
 import { seedPhotos } from '../common/seedPhotos'
 import { inspector, outfallAuditor, outfallHandler, zoneLeader } from './accounts'
-import { days, isBetween, nearestFirst, whereIs } from './facilities'
+import { isBetween, nearestFirst, whereIs } from './facilities'
 
 /** Each status with whose turn it is. A report that has passed them all is closed. */
 const turns = new Map([
@@ -36,7 +36,7 @@ export const outfallReports = remember(() => {
     const status = at < 24 ? '待处理' : statuses[1 + (at % 4)]!
     return {
       ...{ id, x, y, status, problemType, problemDesciption, problemId: `PK${1001 + at}` },
-      ...{ dueUser: inspector.name, dueUserPhone: '13800001401', reportTime: timeText(now() - (at + 0.2) * days) },
+      ...{ dueUser: inspector.name, dueUserPhone: '13800001401', reportTime: timeText(now() - (at + 0.2) * day) },
       ...{
         address: addressText({ x, y }),
         road: addressAt({ x, y })?.street ?? '',

@@ -3,7 +3,7 @@ import type { EarthRiskOrder } from '../../../src/net/earthRiskService'
 import type { Account } from '../../accounts'
 import { addressText } from '../../city/addresses'
 import type { Place } from '../../city/places'
-import { dayText, now, timeText } from '../../clock'
+import { day, dayText, now, timeText } from '../../clock'
 import { Refusal, takes, type Call, type Handlers } from '../../handler'
 import { companies } from '../../organisation'
 import { pageOf } from '../../paging'
@@ -12,7 +12,6 @@ import { addDictionary } from '../common/dictionaries'
 import { seedPhotos } from '../common/seedPhotos'
 import { recordKeeper, zoneLeader } from './accounts'
 import {
-  days,
   extentOfRange,
   isBetween,
   nearestFirst,
@@ -83,7 +82,7 @@ function riskArea(place: Place) {
 export const risks = remember(() =>
   runs.map(([first, last], at): Kept<EarthRiskOrder> => {
     const { lines } = runBetween(first, last)
-    const time = now() - (at * 9 + 1) * days
+    const time = now() - (at * 9 + 1) * day
     const reporter = at % 2 ? zoneLeader : recordKeeper
     const riskLevel = at % 3 ? 1 : 2
     const record: EarthRiskOrder = {
@@ -120,7 +119,7 @@ function washArea(place: Place) {
 export const washes = remember(() =>
   runs.map(([first, last], at): Kept<PipeWashRecord> => {
     const range = runBetween(first, last)
-    const [id, time, isAbnormal] = [newId(), now() - (at * 4 + 1) * days, at % 3 > 0]
+    const [id, time, isAbnormal] = [newId(), now() - (at * 4 + 1) * day, at % 3 > 0]
     const photo = (bizType: string, from: number) =>
       seedPhotos({ server: 'vrek', bizId: id, bizType, first: from })[0]!.id
     const record: PipeWashRecord = {

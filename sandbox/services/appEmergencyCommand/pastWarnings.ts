@@ -1,10 +1,8 @@
 import dayjs from 'dayjs'
-import { now, timeText } from '../../clock'
+import { minute, now, timeText } from '../../clock'
 import { remember } from '../../state'
 import { playCrews } from './crews'
 import { turnOuts, warnings, type WarningLevel } from './records'
-
-const minute = 60_000
 
 const past: [daysAgo: number, level: WarningLevel][] = [
   [26, '黄色'],

@@ -6,14 +6,12 @@ import { addressText } from '../../city/addresses'
 import { branchAt } from '../../city/places'
 import { quarters } from '../../city/quarters'
 import { areaWkt, boxRing } from '../../city/shapes'
-import { dayText, now, timeText } from '../../clock'
+import { day, dayText, now, timeText } from '../../clock'
 import { Refusal, takes, type Call, type Handlers } from '../../handler'
 import { pageOf } from '../../paging'
 import { remember } from '../../state'
 import { seedPhotos } from '../common/seedPhotos'
 import { countedGroupsOf, featuresNumbered } from './facilities'
-
-const day = 24 * 3600_000
 
 /** The newest first. */
 const visits = (projectId: number, count: number): RelocationPatrolRecord[] =>

@@ -5,7 +5,7 @@ import { approveDay, changesOn, edits, main } from '../../city/editLog'
 import { metresOf, receptions } from '../../city/receptions'
 import { dayText, now } from '../../clock'
 import { Refusal, takes, type Call, type Handlers } from '../../handler'
-import { unitName } from '../../organisation'
+import { companyOfUnit } from '../../organisation'
 import { pageOf } from '../../paging'
 
 const pageFrom = <T>(found: T[], { pageNo, pageSize }: Call['params']) =>
@@ -57,7 +57,7 @@ export const logServices: Handlers = {
   '/vrek/pipeEditLog/checkChartLog': takes.get(({ params }) => approveDay(dayOf(params))),
 
   '/vrek/pipeEditLog/getChartStaticsList': takes.get(({ user }): HandledLengthStatistics => {
-    const companyOf = ({ department }: Account) => unitName(department).split(' / ')[0]!
+    const companyOf = ({ department }: Account) => companyOfUnit(department)
     const persons = accounts.value.map((one) => editedBy(one.name, one.loginName, [one]))
     const units = [...new Set(accounts.value.map(companyOf))].map((name) =>
       editedBy(

@@ -7,7 +7,7 @@ import { areaWkt, reaches, readArea } from '../../city/shapes'
 import { stations } from '../../city/stations'
 import { drainsNear, upstream } from '../../city/trace'
 import { connections, units } from '../../city/units'
-import { now, timeText } from '../../clock'
+import { day, now, timeText } from '../../clock'
 import { Refusal, takes, type Handlers } from '../../handler'
 import { among, pageOf } from '../../paging'
 import { newId, remember } from '../../state'
@@ -61,7 +61,7 @@ const traced = [
 export const focusPoints = remember((): Point[] =>
   traced.map((point, at) => {
     const sample = (codeNo: string, analysisName: string, west: number, days: number): StoredSample => ({
-      ...{ id: newId(), codeNo, analysisName, analysisTime: timeText(now() - days * 864e5) },
+      ...{ id: newId(), codeNo, analysisName, analysisTime: timeText(now() - days * day) },
       itemInfo: JSON.stringify({
         x: point.x - west,
         y: point.y,

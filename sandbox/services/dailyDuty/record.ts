@@ -1,10 +1,9 @@
 import dayjs from 'dayjs'
 import type { Account } from '../../accounts'
-import { now } from '../../clock'
+import { day, now } from '../../clock'
 import { remember } from '../../state'
 import { passedDeclarations, type Declaration } from '../declarations/record'
 
-export const day = 86_400_000
 export const checkPhotos = { server: 'safeProduction', bizType: 'dailyPerFormCheck' }
 
 export interface Check {

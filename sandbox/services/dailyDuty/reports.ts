@@ -4,11 +4,10 @@ import type { Account } from '../../accounts'
 import { timeText } from '../../clock'
 import { takes, type Handlers } from '../../handler'
 import { companies } from '../../organisation'
-import { pageOf } from '../../paging'
+import { among, pageOf } from '../../paging'
 import { remember } from '../../state'
 import { passedDeclarations } from '../declarations/record'
 import { companyIdOf, companyName } from '../safeProduction/companies'
-import { among } from '../safeProduction/filters'
 import { companiesOf, isInPeriod, mayRead, newestFirst } from './scope'
 
 /** Written at the office: the app only reads them. */

@@ -2,7 +2,7 @@ import dayjs from 'dayjs'
 import { infoTypeOf } from '../../../src/areas/safeProduction/objectKinds'
 import type { DailyReportSection } from '../../../src/net/safeProdService'
 import type { Account } from '../../accounts'
-import { now } from '../../clock'
+import { day, minute, now } from '../../clock'
 import { remember } from '../../state'
 import { seedPhotos } from '../common/seedPhotos'
 import type { Declaration } from '../declarations/record'
@@ -10,10 +10,8 @@ import '../declarations/seeds'
 import { companyIdOf, userById } from '../safeProduction/companies'
 import { planDictionary, related } from './planDictionary'
 import { plans, projectOf } from './plans'
-import { checkPhotos, checks, day, nextId, workplaces, type Check } from './record'
+import { checkPhotos, checks, nextId, workplaces, type Check } from './record'
 import { reports } from './reports'
-
-const minute = 60_000
 
 export function seedCheck(declaration: Declaration, user: Account, time: number): Check {
   const id = nextId()

@@ -1,9 +1,8 @@
 import { infoTypeOf } from '../../../src/areas/safeProduction/objectKinds'
 import type { DeclareChildType } from '../../../src/net/safeProdService'
 import { streets } from '../../city/addresses'
-import { dayText, now } from '../../clock'
+import { day, dayText, now } from '../../clock'
 import { remember } from '../../state'
-import { day } from '../dailyDuty/record'
 import { branches, userById } from '../safeProduction/companies'
 import { declaredObjects } from '../safeProduction/declaredObjects'
 // The hazards' seeds count on the objects as they are at first.

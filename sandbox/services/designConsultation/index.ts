@@ -3,7 +3,7 @@ import type { Area } from '../../area'
 import { addressText } from '../../city/addresses'
 import { districtAt } from '../../city/places'
 import { quarters } from '../../city/quarters'
-import { now, timeText } from '../../clock'
+import { day, now, timeText } from '../../clock'
 import { Raw, Refusal, takes, type Handlers } from '../../handler'
 import { among, pageOf } from '../../paging'
 import { remember } from '../../state'
@@ -25,7 +25,7 @@ const planned = [
 export const applications = remember(() =>
   planned.map((project, at): DesignAskApply => {
     const applyState = at < 24 ? 1 : at < 31 ? 2 : 3
-    const daysAgo = (days: number) => timeText(now() - days * 864e5)
+    const daysAgo = (days: number) => timeText(now() - days * day)
     const opinion = {
       ...{
         opinionId: at + 1,

@@ -1,5 +1,5 @@
 import type { Account } from '../../accounts'
-import { now, timeText } from '../../clock'
+import { hour, now, timeText } from '../../clock'
 import { Refusal, takes, type Handlers } from '../../handler'
 import { pageOf } from '../../paging'
 import { newId, remember } from '../../state'
@@ -13,8 +13,6 @@ interface Attendance {
   signOutTime?: string
   track: { x: number; y: number; time: string }[]
 }
-
-const hour = 3_600_000
 
 /** The newest first. */
 export const attendances = remember(() =>

@@ -1,7 +1,7 @@
 import { findAccount, type Account } from '../../accounts'
 import { chance } from '../../city/readings'
 import { devices, systems } from '../../city/stations'
-import { beginning, dayText, now, timeText } from '../../clock'
+import { beginning, day, dayText, now, timeText } from '../../clock'
 import { Refusal, takes, type Handlers } from '../../handler'
 import { pageOf } from '../../paging'
 import { newId, remember } from '../../state'
@@ -47,7 +47,6 @@ const punchOf = ({ loginName, name }: Account, reportTime: string, punch: Partia
   ...punch,
 })
 
-const day = 86_400_000
 /** The days of the log before the first morning, the newest first. */
 const lastWeek = () => Array.from({ length: 7 }, (_, at) => dayText(beginning() - (at + 1) * day))
 

@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import { groupBy } from '../../../src/shell/groupBy'
 import type { Account } from '../../accounts'
-import { now } from '../../clock'
+import { day, now } from '../../clock'
 import { companies } from '../../organisation'
 
 /** Who has studied or answered something. Most of them have no account in the sandbox. */
@@ -67,4 +67,4 @@ export function placesOf<T extends Done>(records: T[], asker: Learner, figureOf:
 }
 
 export const hundredths = (value: number) => Math.round(value * 100) / 100
-export const daysAgo = (days: number) => now() - days * 86_400_000
+export const daysAgo = (days: number) => now() - days * day

@@ -2,7 +2,7 @@ import type { FilesByType, RecordBody, UnitWellRlt } from '../../../src/areas/ap
 import { auditPassed, isOpenForEdits, waitsFor } from '../../../src/areas/appIndex/regulatoryLedger/rules/audit'
 import { now, timeText } from '../../clock'
 import { Refusal, takes, type Handlers } from '../../handler'
-import { unitName } from '../../organisation'
+import { companyOfUnit } from '../../organisation'
 import { newId } from '../../state'
 import { storedFiles } from '../common/files'
 import { dictionary, photoItems } from './dictionary'
@@ -104,7 +104,7 @@ export const recordServices: Handlers = {
     if (!waitsFor(record, (role) => user.roles.includes(role))) throw new Refusal('该监管信息不在您的审核环节')
     if (String(params.auditResult) !== '1') {
       if (!params.auditRemark) throw new Refusal('请填写审批意见')
-      const auditor = { auditName: user.name, auditOrg: unitName(user.department).split(' / ')[0] }
+      const auditor = { auditName: user.name, auditOrg: companyOfUnit(user.department) }
       Object.assign(record, { reportStstus: -1, auditStatus: '-1', auditRemark: params.auditRemark, ...auditor })
       return
     }

@@ -6,7 +6,7 @@ import type {
   UnitWellRlt,
 } from '../../../src/areas/appIndex/regulatoryLedger/records'
 import { auditPassed } from '../../../src/areas/appIndex/regulatoryLedger/rules/audit'
-import { now, timeText } from '../../clock'
+import { day, now, timeText } from '../../clock'
 import { remember } from '../../state'
 import { seedPhotos } from '../common/seedPhotos'
 import { wellsOf, yearUnit, yearUnits } from './yearUnits'
@@ -234,8 +234,6 @@ export const isInAudit = ({ reportStstus, auditStatus }: Regulation) =>
 
 /** Its problems are sent on to be mended when it passes this level. */
 export const isAtFirstLevel = ({ auditStatus }: Regulation) => auditStatus === '3' || auditStatus === '7'
-
-const day = 86_400_000
 
 /** Each level has three days. */
 export const isNearlyOverdue = (record: Regulation) => isInAudit(record) && now() - record.waitsSince! > 2 * day

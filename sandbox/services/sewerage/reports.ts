@@ -1,7 +1,7 @@
 import type { ProblemDict, SuProblemReport } from '../../../src/net/sewerageService'
 import { findAccount, type Account } from '../../accounts'
 import { households } from '../../city/households'
-import { now, timeText } from '../../clock'
+import { day, now, timeText } from '../../clock'
 import { Refusal, takes, type Handlers } from '../../handler'
 import { newId, remember } from '../../state'
 import { seedPhotos } from '../common/seedPhotos'
@@ -54,7 +54,7 @@ export const reports = remember(() =>
       problemType: 'A204004',
       description: '含油污水未经处理直接排入污水管。',
       rectificationAdvice: '督促责任排水户安装预处理设施，并定期清疏养护。',
-      reportTime: timeText(now() - (at + 1) * 86_400_000),
+      reportTime: timeText(now() - (at + 1) * day),
       ...state,
     }
     seedPhotos({ server: 'vrek', bizId: report.id, bizType: 'suProblemImg', count: 2, first: at })

@@ -1,7 +1,7 @@
 import { branches, subRegionsOf } from '../../../src/areas/sewerageLedger/statFilter'
 import { sumOf } from '../../../src/components/figures'
 import type { NhFlowStat, RegulationAuditStat, UnitRegulatoryStat } from '../../../src/net/monitorStat/units'
-import { now } from '../../clock'
+import { day, now } from '../../clock'
 import { Refusal, takes, type Call, type Handlers } from '../../handler'
 import { chance, someOf } from './baseFigures'
 
@@ -9,7 +9,7 @@ import { chance, someOf } from './baseFigures'
 function regionsOf({ region, subRegions, startTime, endTime }: Call['params']) {
   if (!region || !startTime || !endTime) throw new Refusal('统计方式和时间不能为空')
   const began = Date.parse('2021-01-01')
-  const [from, to] = [Math.max(began, Date.parse(startTime)), Date.parse(endTime) + 86_400_000]
+  const [from, to] = [Math.max(began, Date.parse(startTime)), Date.parse(endTime) + day]
   const share = Math.min(1, Math.max(0, (to - from) / (now() - began)))
   const names: string[] = subRegions ? subRegions.split(',') : subRegionsOf(region, '公司本部', branches)
   return names.map((name) => {

@@ -5,7 +5,7 @@ import { addAccounts } from '../../accounts'
 import type { Area } from '../../area'
 import { featuresOf } from '../../city/network'
 import { downstream, drainsFrom } from '../../city/trace'
-import { dayText, now, timeText } from '../../clock'
+import { day, dayText, now, timeText } from '../../clock'
 import { Refusal, takes, type Call, type Handler, type Handlers } from '../../handler'
 import { among, pageOf } from '../../paging'
 import { newId } from '../../state'
@@ -14,7 +14,6 @@ import { addDictionary } from '../common/dictionaries'
 import { storedFiles } from '../common/files'
 import {
   checkIns,
-  day,
   illegalTypes,
   importances,
   isOverdue,

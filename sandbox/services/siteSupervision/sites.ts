@@ -4,13 +4,11 @@ import { branchAt, subZoneAt } from '../../city/places'
 import { quarters } from '../../city/quarters'
 import { boxRing } from '../../city/shapes'
 import { stations } from '../../city/stations'
-import { dayText, now, timeText } from '../../clock'
+import { day, dayText, now, timeText } from '../../clock'
 import type { MapService } from '../../mapServer/service'
 import { areas } from '../../mapServer/styles'
 import { remember } from '../../state'
 import { seedPhotos } from '../common/seedPhotos'
-
-export const day = 864e5
 
 /** How often a site of each importance is visited. */
 export const importances = [

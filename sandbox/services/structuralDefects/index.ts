@@ -6,7 +6,7 @@ import { isLine, type Feature } from '../../city/features'
 import { featuresOf } from '../../city/network'
 import { subZoneAt } from '../../city/places'
 import { lengthOf, wktOf } from '../../city/shapes'
-import { dayText, now, timeText } from '../../clock'
+import { day, dayText, now, timeText } from '../../clock'
 import { Refusal, takes, type Handlers } from '../../handler'
 import { among, pageOf } from '../../paging'
 import { remember } from '../../state'
@@ -30,7 +30,6 @@ addAccounts('结构性缺陷', [
   },
 ])
 
-const day = 864e5
 const projects = ['天河北片区管网修复工程', '越秀旧城排水管更新工程', '海珠污水主干管抢修工程'].map(
   (projectName, at) => ({
     projectName,

@@ -1,6 +1,6 @@
 import type { ConnectPointRecord, UnitFilingRecord } from '../../../src/net/pipe/unitFilings'
 import { branchAt, subZoneAt } from '../../city/places'
-import { now, timeText } from '../../clock'
+import { day, now, timeText } from '../../clock'
 import { remember } from '../../state'
 import { fileReceipt, yearUnits, type YearUnit } from '../regulatoryLedger/yearUnits'
 import { manager, reviewer } from './accounts'
@@ -20,7 +20,7 @@ function filingOf(unit: YearUnit, at: number): Filing {
   const applyNo = `SQ${2601 + at}`
   const drawType = at === 2 || (at > 4 && at % 4 === 1) ? 'GDB' : 'CAD'
   const hasPdf = drawType === 'CAD' && at !== 3
-  const daysAgo = (days: number) => timeText(now() - days * 86_400_000)
+  const daysAgo = (days: number) => timeText(now() - days * day)
   const interim = { auditType: 'wip', createDate: daysAgo(2), auditOpinion: '雨水立管改造中，约下周复核。' }
   return {
     ...{ id: String(8001 + at), applyNo, auditStatus: String(state), drawType, ...point, wkt: unit.wkt },

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import type { CoverCodeInfo, WellReceiveRecord } from '../../../src/net/coverRepairService'
-import { now, timeText } from '../../clock'
+import { day, now, timeText } from '../../clock'
 import { Refusal, takes, type Call, type Handlers } from '../../handler'
 import { pageOf } from '../../paging'
 import { remember } from '../../state'
@@ -46,7 +46,7 @@ const fileLines = [
 const receiveCode = (id: number, time: number) => `JS${dayjs(time).format('YYYYMMDD')}${String(id).padStart(3, '0')}`
 
 function seedReceipt(id: number, daysAgo: number): WellReceiveRecord {
-  const time = now() - daysAgo * 86_400_000
+  const time = now() - daysAgo * day
   const isDraft = id % 6 === 0
   const files = (bizType: string) =>
     isDraft ? [] : seedPhotos({ server: 'vrek', bizId: 0, bizType }).map((file) => file.id)

@@ -1,15 +1,13 @@
 import { findAccount } from '../../accounts'
 import { addressText } from '../../city/addresses'
 import { lookup } from '../../city/network'
-import { now } from '../../clock'
+import { hour, now } from '../../clock'
 import { remember } from '../../state'
 import { seedPhotos } from '../common/seedPhotos'
 import { currentProject, entryOf, warrantedProject } from './dictionary'
 import { audit, dispatch, dispose, finish, idsIn, save } from './moves'
 import { isOutsourced, type StoredOrder } from './orders'
 import { areaAt, wellOf } from './wells'
-
-const hour = 3_600_000
 
 const photos = (kinds?: string) =>
   idsIn(kinds)

@@ -1,7 +1,7 @@
 import type { LegacyWorkOrder, OrderType } from '../../../src/net/deviceIotService'
 import { legacyPhotoKinds } from '../../../src/areas/workOrderList/vocabulary'
 import type { Station } from '../../city/stations'
-import { dayText, timeText } from '../../clock'
+import { day, dayText, timeText } from '../../clock'
 import { newId } from '../../state'
 import { formOf, repair, stationAt } from './orderForms'
 import { addPhotos } from './orderPhotos'
@@ -44,7 +44,7 @@ function formerForm(type: OrderType, station: Station, time: number, at: number)
 }
 
 function keep(state: string, type: OrderType, at: number): LegacyWorkOrder {
-  const time = Date.parse(`${dayText(Date.now() - (1 + ((at * 7) % 38)) * 86_400_000)}T09:40:00`) + (at % 9) * 2_400_000
+  const time = Date.parse(`${dayText(Date.now() - (1 + ((at * 7) % 38)) * day)}T09:40:00`) + (at % 9) * 2_400_000
   const [id, workNo] = [newId(), `WF${dayText(time).replaceAll('-', '')}${String(at + 1).padStart(3, '0')}`]
   const handled = type > 0 && (state.endsWith('待审核') || state === '已完成') && state !== '延期待审核'
   const handleDate = timeText(time + 5_400_000)

@@ -2,15 +2,12 @@ import type { DeviceWorkOrder, OrderState, OrderSubState, OrderType } from '../.
 import { photoKinds, typeNames } from '../../../src/areas/workOrderList/vocabulary'
 import { findAccount } from '../../accounts'
 import { devices } from '../../city/stations'
-import { dayText, timeText } from '../../clock'
+import { day, dayText, minute, timeText } from '../../clock'
 import { addPhotos } from './orderPhotos'
 import { formOf, offlineForm, repair, stationAt } from './orderForms'
 import { addRemark } from './orderTrail'
 import { movePlan, moveOn, newOrder } from './workOrderRecord'
 import './accounts'
-
-const minute = 60_000
-const day = 24 * 60 * minute
 
 type Stage = [OrderState, OrderSubState]
 

@@ -1,9 +1,10 @@
 import { beforeEach, expect, test } from 'vitest'
 import { findAccount } from '../../../accounts'
+import { hour } from '../../../clock'
 import { resetSandbox } from '../../../state'
 import { messagesOf } from '../../appHome/messages'
 import { as } from '../../callerForTests'
-import { findHazard, hour, statusOf } from './record'
+import { findHazard, statusOf } from './record'
 import { seedHazard } from './seeds'
 
 beforeEach(resetSandbox)

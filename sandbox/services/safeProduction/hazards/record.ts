@@ -2,14 +2,12 @@ import type { PushContent, RiskEliminateOperation, RiskEliminateReport } from '.
 import type { Id } from '../../../../src/net/serviceTable'
 import { infoTypeOf } from '../../../../src/areas/safeProduction/objectKinds'
 import type { Account } from '../../../accounts'
-import { now, timeText } from '../../../clock'
+import { hour, now, timeText } from '../../../clock'
 import { Refusal } from '../../../handler'
 import { remember } from '../../../state'
 import { storedFiles } from '../../common/files'
 import type { DeclaredObject } from '../declaredObjects'
 import { nameOf } from './dictionary'
-
-export const hour = 3_600_000
 
 /** What the reporter says. */
 export interface Finding {

@@ -1,5 +1,5 @@
 import { findAccount } from '../../../accounts'
-import { now } from '../../../clock'
+import { hour, now } from '../../../clock'
 import { remember } from '../../../state'
 import { messagesOf } from '../../appHome/messages'
 import { seedPhotos } from '../../common/seedPhotos'
@@ -9,7 +9,7 @@ import { declaredObjects } from '../declaredObjects'
 import { findRelations } from '../relations'
 import { riskDescriptions } from './dictionary'
 import * as flow from './flow'
-import { hazards, hour, type Hazard, type TaskKind } from './record'
+import { hazards, type Hazard, type TaskKind } from './record'
 
 const server = 'safeProduction'
 
