@@ -1,13 +1,11 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect } from '../support/fixtures'
+import { press, said } from '../support/locators'
 import { openModule, tapMap } from '../support/mapPage'
 import { signIn } from '../support/signIn'
 
-export const region = (page: Page, name: string) => page.getByRole('region', { name, exact: true })
-export const press = (scope: Page | Locator, name: string) => scope.getByRole('button', { name, exact: true }).click()
+export { card, press, region, said } from '../support/locators'
+
 export const tick = (scope: Page | Locator, name: string) => scope.getByRole('radio', { name, exact: true }).click()
-export const card = (page: Page, text: string) => page.getByRole('article').filter({ hasText: text })
-export const said = (page: Page, text: string) => expect(page.getByText(text).first()).toBeVisible()
 export const answer = (page: Page, name = '确定') =>
   press(page.locator('[role=alertdialog], [role=dialog]').last(), name)
 

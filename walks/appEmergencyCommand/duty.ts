@@ -1,14 +1,14 @@
-import { expect, type Locator, type Page } from '@playwright/test'
+import { expect, type Page } from '@playwright/test'
 import { addTurnOut } from '../../sandbox/services/appEmergencyCommand/crews'
 import { emergencySocket, notices } from '../../sandbox/services/appEmergencyCommand/notices'
 import { placeNamed } from '../../sandbox/services/appEmergencyCommand/places'
 import { startWarning } from '../../sandbox/services/appEmergencyCommand/command'
 import { needWarning, type TurnOut } from '../../sandbox/services/appEmergencyCommand/records'
+import { button, radio } from '../support/locators'
 import { signIn } from '../support/signIn'
 
-export const button = (within: Page | Locator, name: string | RegExp) =>
-  within.getByRole('button', { name, exact: true })
-export const radio = (within: Page | Locator, name: string | RegExp) => within.getByRole('radio', { name, exact: true })
+export { button, radio } from '../support/locators'
+
 export const sheet = (page: Page, name: string) => page.getByRole('dialog', { name, exact: true })
 export const drawn = (page: Page, type: string) => page.locator(`[data-type="${type}"]`)
 export const toast = (page: Page, text: string) => expect(page.locator('.toast', { hasText: text })).toBeVisible()

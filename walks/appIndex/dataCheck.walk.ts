@@ -5,13 +5,13 @@ import { readArea } from '../../sandbox/city/shapes'
 import { orderTrouble } from '../../sandbox/trouble'
 import { choose } from '../support/controls'
 import { expect, test } from '../support/fixtures'
+import { button } from '../support/locators'
 import { mapPage, openModule, tapMap, tool } from '../support/mapPage'
 import { signIn } from '../support/signIn'
 
 // Otherwise the page asks at its start whether to go where the phone is.
 test.beforeEach(({ phone }) => phone.answers({ position: { answer: 'failed' } }))
 
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true })
 const order = (page: Page, orderNo: string) => page.getByRole('form', { name: `工单${orderNo}` })
 
 async function openOrders(page: Page, name: string) {

@@ -18,6 +18,7 @@ import {
 import { addPhoto } from '../support/addPhoto'
 import { choose } from '../support/controls'
 import { expect, test } from '../support/fixtures'
+import { radio } from '../support/locators'
 
 const uploadPath = '/safeProduction/safeProdUploadFile/batchUploadFile'
 const gate = '沙基涌水闸'
@@ -25,7 +26,6 @@ const gate = '沙基涌水闸'
 const newest = () => checks.value.at(-1)!
 const takePhoto = (page: Page) => addPhoto(page, page.getByRole('group', { name: '打卡图片' }), '拍照')
 const box = (page: Page, name: string) => page.getByRole('checkbox', { name, exact: true })
-const radio = (page: Page, name: string) => page.getByRole('radio', { name, exact: true })
 const due = (page: Page, count: number) => page.getByRole('button', { name: new RegExp(`^${count} ?待履职事项$`) })
 
 test('a check-in is withdrawn when its photos fail, then arrives whole, and has them replaced', async ({ page }) => {

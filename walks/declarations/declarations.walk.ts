@@ -16,10 +16,10 @@ import {
 } from '../safeProduction/safeProduction'
 import { choose, chooseSeveral, picker } from '../support/controls'
 import { expect, test } from '../support/fixtures'
+import { radio } from '../support/locators'
 
 const newest = () => declarations.value.at(-1)!
 const tab = (page: Page, name: string) => page.getByRole('tab', { name })
-const radio = (page: Page, name: string) => page.getByRole('radio', { name, exact: true })
 const chip = (page: Page, name: string) => page.getByRole('button', { name: new RegExp(`^\\d+ ?${name}$`) })
 const timeline = (page: Page) => page.getByRole('list', { name: '审批流程' })
 

@@ -1,11 +1,13 @@
-import type { Locator, Page } from '@playwright/test'
+import type { Page } from '@playwright/test'
 import { featuresOf } from '../../sandbox/city/network'
 import type { GridPoint } from '../../src/net/pipeTypes'
 import { expect } from '../support/fixtures'
+import { button } from '../support/locators'
 import { openModule, tapMap, tool } from '../support/mapPage'
 import { signIn } from '../support/signIn'
 
-export const button = (scope: Page | Locator, name: string) => scope.getByRole('button', { name, exact: true })
+export { button } from '../support/locators'
+
 export const panel = (page: Page, name: string | RegExp) => page.getByRole('region', { name })
 export const card = (page: Page, name: string) => page.getByRole('listitem', { name, exact: true })
 export const row = (page: Page, name: string) => panel(page, '设施详情').getByRole('group', { name, exact: true })

@@ -6,6 +6,7 @@ import { startSession } from '../../sandbox/sessions'
 import { orderTrouble } from '../../sandbox/trouble'
 import { choose } from '../support/controls'
 import { expect, test } from '../support/fixtures'
+import { card } from '../support/locators'
 import { mapHost } from '../support/mapPage'
 import {
   addFile,
@@ -25,7 +26,6 @@ import {
   tapPlace,
 } from './steps'
 
-const card = (page: Page, text: string) => page.getByRole('article').filter({ hasText: text })
 const dialog = (page: Page, name: string) => page.getByRole('dialog', { name })
 const back = (page: Page) => page.getByRole('button', { name: '返回' }).first().click()
 

@@ -2,12 +2,12 @@ import type { Page } from '@playwright/test'
 import { dayText, setClock } from '../../sandbox/clock'
 import { picker } from '../support/controls'
 import { expect, test } from '../support/fixtures'
+import { button } from '../support/locators'
 import { openModule } from '../support/mapPage'
 import { enter, ready, signIn } from '../support/signIn'
 
 test.beforeEach(({ phone }) => phone.answers({ position: { answer: 'silent' } }))
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 const dialog = (page: Page) => page.getByRole('dialog')
 
 async function openStation(page: Page, name: string) {

@@ -5,9 +5,9 @@ import { viewings } from '../../sandbox/services/onlineStudy/study'
 import { studyItems } from '../../sandbox/services/onlineStudy/studyItems'
 import { orderTrouble } from '../../sandbox/trouble'
 import { expect, test } from '../support/fixtures'
+import { press } from '../support/locators'
 import { signIn } from '../support/signIn'
 
-const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 const figure = (page: Page, name: string) => page.getByRole('group', { name, exact: true })
 const own = <T extends { learner: { name: string } }>(records: T[]) =>
   records.filter(({ learner }) => learner.name === '方晴')

@@ -1,11 +1,12 @@
 import { expect, type Locator, type Page } from '@playwright/test'
+import { button, region } from '../support/locators'
 import { openModule, placeInView, tool } from '../support/mapPage'
 import { signIn } from '../support/signIn'
 
+export { button, region } from '../support/locators'
+
 type Scope = Page | Locator
 
-export const region = (scope: Scope, name: string) => scope.getByRole('region', { name, exact: true })
-export const button = (scope: Scope, name: string | RegExp) => scope.getByRole('button', { name, exact: true })
 export const input = (scope: Scope, name: string) => scope.getByRole('textbox', { name, exact: true })
 export const toggle = (scope: Scope, name: string) => scope.getByRole('switch', { name, exact: true })
 export const said = (page: Page, text: string) => expect(page.getByText(text, { exact: true })).toBeVisible()

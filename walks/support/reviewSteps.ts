@@ -1,12 +1,12 @@
-import { expect, type Locator, type Page } from '@playwright/test'
+import type { Page } from '@playwright/test'
 import type { GridPoint } from '../../src/net/pipeTypes'
+import { press } from './locators'
 import { openModule } from './mapPage'
 import { signIn } from './signIn'
 
-export const press = (scope: Page | Locator, name: string) => scope.getByRole('button', { name, exact: true }).click()
+export { card, press, said } from './locators'
+
 export const dock = (page: Page) => page.locator('.dock')
-export const card = (scope: Page | Locator, text: string) => scope.getByRole('article').filter({ hasText: text })
-export const said = (page: Page, text: string) => expect(page.getByText(text).first()).toBeVisible()
 
 /** From the sign-in form to a module of the map. */
 export async function enterModule(page: Page, account: string, entry: string) {

@@ -2,6 +2,8 @@ import type { Page } from '@playwright/test'
 import { answer, openMap, panel } from '../facility/steps'
 import { expect } from '../support/fixtures'
 
+export { said as told } from '../support/locators'
+
 /** The module begins with the list of filings. */
 export async function openFilings(page: Page, account: string) {
   await openMap(page, account, '排水管理')
@@ -10,4 +12,3 @@ export async function openFilings(page: Page, account: string) {
 }
 
 export const entry = (page: Page, text: string) => page.getByRole('article').filter({ hasText: text })
-export const told = (page: Page, text: string) => expect(page.getByText(text).first()).toBeVisible()

@@ -1,17 +1,18 @@
 import { expect, type Page } from '@playwright/test'
 import { addPhoto } from '../support/addPhoto'
+import { button } from '../support/locators'
 import { openModule } from '../support/mapPage'
 import { signIn } from '../support/signIn'
+
+export { button, said } from '../support/locators'
 
 export const patiently = { timeout: 30_000 }
 
 /** The module's own screen: the map page lies under it, with a title and a way back of its own. */
 export const screen = (page: Page) => page.locator('.wellLidMaintain')
-export const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 export const tab = (page: Page, name: string) => page.getByRole('tab', { name: new RegExp(`^${name}`) })
 export const card = (page: Page, id: number) => page.getByRole('article').filter({ hasText: `工单编号：${id}` })
 export const back = (page: Page) => screen(page).getByRole('button', { name: '返回' }).click()
-export const said = (page: Page, text: string) => expect(page.getByText(text).first()).toBeVisible()
 export const answer = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last().click()
 
 export const photograph = (page: Page, field: string) =>

@@ -6,10 +6,10 @@ import { trailOf } from '../../sandbox/services/workOrderList/orderTrail'
 import { orderTrouble } from '../../sandbox/trouble'
 import { choose } from '../support/controls'
 import { expect, test } from '../support/fixtures'
+import { press } from '../support/locators'
 import { takePhotos } from './orderForms'
 import { signIn } from '../support/signIn'
 
-const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 const isAt = (page: Page, title: string) => expect(page.getByRole('heading', { level: 1, name: title })).toBeVisible()
 const says = (page: Page, words: string | RegExp) => expect(page.getByText(words)).toBeVisible()
 

@@ -4,6 +4,7 @@ import { workOrders } from '../../sandbox/services/workOrderList/workOrders'
 import { orderTrouble } from '../../sandbox/trouble'
 import type { DeviceWorkOrder, OrderSubState } from '../../src/net/deviceIotService'
 import { expect, test } from '../support/fixtures'
+import { press } from '../support/locators'
 import { openScreen } from '../support/openScreen'
 import { takePhotos } from './orderForms'
 import { signIn } from '../support/signIn'
@@ -20,7 +21,6 @@ async function open(page: Page, order: DeviceWorkOrder) {
   await expect(page.getByText(String(order.orderSeq), { exact: true })).toBeVisible()
 }
 
-const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 const comments = (page: Page) => page.getByRole('region', { name: '评论' })
 const buttons = (page: Page) => page.locator('footer').getByRole('button')
 
