@@ -29,6 +29,8 @@ const patience = 5000
 const maxTiles = 96
 /** Tiles up to so many levels away stand in for one that has not come. */
 const standInLevels = 3
+/** Pixels by which a tile overlaps the next. After a zoom the browser softens their edges, and a seam would show. */
+const overlap = 0.5
 
 /** Lays tiles as pictures of the page, so that dragging the map moves one element and paints nothing. */
 export class TileSheet extends Layer {
@@ -140,14 +142,14 @@ export class TileSheet extends Layer {
     for (const tile of shown) {
       if (isUsable && this.shown.has(tile)) continue
       const [xmin = 0, ymin = 0, xmax = 0, ymax = 0] = tile.extent
-      const pixels = (length: number) => `${Math.round(length / unit)}px`
+      const pixels = (length: number, more = 0) => `${Math.round(length / unit) + more}px`
       Object.assign(this.box.appendChild(tile.image!).style, {
         position: 'absolute',
         maxWidth: 'none',
         left: pixels(xmin - origin.x),
         top: pixels(origin.y - ymax),
-        width: pixels(xmax - xmin),
-        height: pixels(ymax - ymin),
+        width: pixels(xmax - xmin, overlap),
+        height: pixels(ymax - ymin, overlap),
         zIndex: String(standInLevels - Math.abs(tile.z - z)),
       })
     }
