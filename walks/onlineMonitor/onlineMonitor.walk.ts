@@ -143,7 +143,7 @@ test('a handed-over list shows the gauges of one state, or the one that is searc
   const facilityStore = stations.filter(({ type }) => type === 'WD').map(fullRow)
   // No button leads there.
   await openScreen(page, '/facilityList', { type: '预警', facilityStore })
-  const devices = page.getByRole('list', { name: '设备' }).getByRole('listitem')
+  const devices = page.getByRole('article')
   await expect(page.getByText('设备数量：2')).toBeVisible()
   await expect(devices).toContainText(['滨江1号井', '西朗9号井'])
 

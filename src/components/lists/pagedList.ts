@@ -89,6 +89,13 @@ export const asPage = <T>(answer: ListAnswer<T>): Partial<Paged<T>> =>
 
 export type PagedList = Pick<ReturnType<typeof usePagedList>, 'items' | 'state' | 'more'>
 
+/** For `ListView`: records that come all at once, by other means. `retry` asks again after a failure. */
+export const wholeList = <T>(items: T[], state: PagedList['state'] = 'complete', retry?: () => unknown) => ({
+  items,
+  state,
+  more: async () => void (state === 'failed' && (await retry?.())),
+})
+
 /** A page of what is there already, for long lists that are drawn as far as somebody scrolls. */
 export const pageOf = <T>(all: T[], { pageNumber, pageSize }: Page) => ({
   records: all.slice((pageNumber - 1) * pageSize, pageNumber * pageSize),
