@@ -1,4 +1,5 @@
 import dayjs from 'dayjs'
+import { nowAs } from '@/components/form/dates'
 import { showFailure } from '@/net/requestLayer'
 import { getVirtualId } from '@/plugins/fingerprint'
 import { aesHelper } from './aesHelper'
@@ -51,7 +52,7 @@ export async function checkUserLoginRecord(userName: string): Promise<boolean> {
 export async function setUserLoginRecord(userName: string): Promise<void> {
   try {
     const virtualId = await getVirtualId()
-    const record = { platform, virtualId, userName, loginTime: dayjs().format('YYYY-MM-DD HH:mm') }
+    const record = { platform, virtualId, userName, loginTime: nowAs('datetime') }
     await userApi.saveLoginLog(aesHelper.encrypt(JSON.stringify(record)))
   } catch (error) {
     console.log('[失败]保存登录记录', error)
