@@ -39,6 +39,8 @@ export interface LoadOptions<T> {
   when?: 'entered' | 'opened' | 'once' | 'asked'
   /** Asks a new question when this changes. */
   watch?: WatchSource | WatchSource[]
+  /** For what others need too: it goes on loading when the user leaves the screen. Goes with 'asked'. */
+  background?: boolean
   /** The words for a failure that has none of its own. */
   failed?: string
   /** Says a failure in a toast too, for screens that show no `LoadState`. */
@@ -146,7 +148,7 @@ export function useRequest(...given: unknown[]): Request<unknown, unknown[]> {
     drop()
   }
 
-  if (getCurrentInstance()) useScreen({ entered, left })
+  if (getCurrentInstance() && !options.background) useScreen({ entered, left })
   else entered({ query: {}, params: {} })
   onScopeDispose(drop, true)
 

@@ -1,9 +1,9 @@
-import { ref, shallowRef } from 'vue'
+import { computed } from 'vue'
 import { deviceIotService } from '@/net/deviceIotService'
 import { isSessionEnd } from '@/net/requestFailure'
+import { useRequest } from '@/net/useRequest'
 import { toast } from '@/shell/dialogs'
 import { onUserChange } from '@/shell/session'
-import { useLatest } from '@/shell/latest'
 import { oneAtATime } from '@/shell/oneAtATime'
 import type { Station } from './stations'
 
@@ -13,34 +13,23 @@ onUserChange(() => (hinted = false))
 
 /** The stations that the user keeps at hand. */
 export function useFavourites() {
-  const begin = useLatest()
-  const ids = shallowRef(new Set<number>())
-  const state = ref<'loading' | 'failed'>()
-  const has = ({ facilityId }: Station) => Boolean(facilityId) && ids.value.has(Number(facilityId))
-
-  async function load() {
-    const isLatest = begin()
-    state.value = 'loading'
-    try {
-      const favourites = (await deviceIotService.getCollectionFacilityList()) ?? []
-      if (!isLatest()) return
-      state.value = undefined
-      ids.value = new Set(favourites.map(Number))
-      if (favourites.length || hinted) return
+  const stored = useRequest(async () => new Set((await deviceIotService.getCollectionFacilityList())?.map(Number)), {
+    when: 'asked',
+    background: true,
+    loaded(ids) {
+      if (ids.size || hinted) return
       hinted = true
       void toast('左右滑动设备列表可整理设备收藏夹', { place: 'bottom', duration: 2000 })
-    } catch (error) {
-      // The stations are there without them, and the next load asks again.
-      console.error('[失败]查询收藏', error)
-      if (isLatest()) state.value = 'failed'
-    }
-  }
+    },
+    // The stations are there without them, and the next load asks again.
+    onFailure: (error) => console.error('[失败]查询收藏', error),
+  })
+  const has = ({ facilityId }: Station) => Boolean(facilityId && stored.data?.has(Number(facilityId)))
 
   return {
     has,
-    load,
-    /** How things are with the latest load; nothing once it has come. */
-    state,
+    load: stored.reload,
+    state: computed(() => stored.state),
     /** Makes the station a favourite, or takes it out of them. */
     toggle: oneAtATime(async (station: Station) => {
       const wasOne = has(station)
@@ -52,7 +41,7 @@ export function useFavourites() {
         if (isSessionEnd(error)) return
         void toast(`监测点${station.name}操作失败，请稍后再试`, { icon: 'error', duration: 1000 })
       }
-      await load()
+      await stored.reload()
     }),
   }
 }

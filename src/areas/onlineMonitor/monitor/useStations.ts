@@ -2,8 +2,8 @@ import { computed, reactive, shallowReactive, watch } from 'vue'
 import { mapUtils } from '@/map/mapUtils'
 import { deviceIotFacade } from '@/net/deviceIotFacade'
 import { failureText, isSessionEnd } from '@/net/requestFailure'
+import { useRequest } from '@/net/useRequest'
 import { toast } from '@/shell/dialogs'
-import { useLatest } from '@/shell/latest'
 import { anything, asksForSomething, countKinds, passes, type Criteria, type Kind } from './criteria'
 import { useFavourites } from './favourites'
 import { inOrder, stationOf, type Station } from './stations'
@@ -22,7 +22,6 @@ const pageSize = 10
 
 /** The user's stations, what is looked for among them, and the favourites. */
 export function useStations({ position, filtered, loaded }: Surroundings) {
-  const begin = useLatest()
   const favourites = useFavourites()
   const criteria = reactive<Criteria>({ ...anything })
   const kinds = shallowReactive({ WDVisible: true, RFVisible: true, WDVisible2: true, WGVisible: true })
@@ -36,8 +35,12 @@ export function useStations({ position, filtered, loaded }: Surroundings) {
     drawn: pageSize,
     counts: countKinds([]),
     /** From the start: whoever sees the list waits for it. */
-    loading: true,
-    failed: false,
+    get loading(): boolean {
+      return request.state === 'idle' || request.state === 'loading'
+    },
+    get failed(): boolean {
+      return request.state === 'failed'
+    },
   })
 
   /** The list shows only what passes. Emptied criteria bring everything back, whatever the badges say. */
@@ -54,33 +57,27 @@ export function useStations({ position, filtered, loaded }: Surroundings) {
   /** The badges are counted anew by who begins, not by who only looks again. */
   let counting = false
 
-  /** Asks for the rows. Answers that a later question has overtaken are dropped. */
-  async function loadData(count = false, force = false) {
-    counting ||= count
-    const isLatest = begin()
-    list.loading = true
-    try {
-      const rows = await deviceIotFacade.getCurrentUserFacilitysMonitorMin(force)
-      if (!isLatest()) return
+  const request = useRequest((force: boolean) => deviceIotFacade.getCurrentUserFacilitysMonitorMin(force), {
+    when: 'asked',
+    background: true,
+    loaded(rows) {
       const user = position()
       list.deviceList = inOrder(rows.map((row) => stationOf(row, user)))
-      list.failed = false
       select()
-      if (counting) {
-        list.counts = countKinds(list.deviceList)
-        loaded()
-      }
+      if (!counting) return
+      list.counts = countKinds(list.deviceList)
+      loaded()
       counting = false
-    } catch (error) {
-      if (!isLatest()) return
-      list.failed = true
+    },
+    onFailure(error) {
       if (counting) loaded()
       if (!isSessionEnd(error)) void toast(`列表获取失败：${failureText(error)}`, { icon: 'error' })
-      return
-    } finally {
-      if (isLatest()) list.loading = false
-    }
-    await favourites.load()
+    },
+  })
+
+  async function loadData(count = false, force = false) {
+    counting ||= count
+    if (await request.load(force)) await favourites.load()
   }
 
   watch(
