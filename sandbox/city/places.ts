@@ -11,7 +11,6 @@ export const districts = [
   { name: '番禺区', zone: '南', extent: box(30000, 10000, 60000, 21000) },
 ] as const
 
-export type Zone = (typeof districts)[number]['zone']
 export type Place = { x: number; y: number }
 
 function box(xmin: number, ymin: number, xmax: number, ymax: number) {

@@ -87,6 +87,11 @@ export const withReason =
     if (!isSessionEnd(error)) void toast(reason ? failed + joint + reason : failed, { icon: 'error' })
   }
 
+/** Says these words for any failure, whatever the server said. The session's end speaks for itself. */
+export const inOwnWords = (failed: string) => (error: unknown) => {
+  if (!isSessionEnd(error)) void toast(failed, { icon: 'error' })
+}
+
 /** Tells the user about a failure, unless somebody has done so or the session's end speaks for it. */
 export function showFailure(error: unknown, fallback?: string, how: 'toast' | 'alert' = 'toast') {
   if (error instanceof RequestFailure) {

@@ -1,5 +1,6 @@
 import {
   inject,
+  nextTick,
   onActivated,
   onBeforeUnmount,
   onDeactivated,
@@ -146,6 +147,12 @@ export function goBack(steps = 1) {
   // Closing a dialog by the back key may call this while that history step is still being undone.
   if (router.options.history.location === router.currentRoute.value.fullPath) go()
   else void returned.then(go)
+}
+
+/** Steps back once what was just closed has let go of the back key: until then the step would only close that. */
+export async function leaveScreen(steps = 1) {
+  await nextTick()
+  goBack(steps)
 }
 
 /** Whether a menu entry's code is the name of a screen. Screens inside other screens don't count. */

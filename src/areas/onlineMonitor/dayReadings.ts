@@ -1,9 +1,10 @@
+import { twoDigits } from '@/components/form/dates'
 import type { Reading } from '@/net/deviceIotService'
 import { groupBy } from '@/shell/groupBy'
 
 /** Labels of a day's five-minute slots, "00:00" to "23:55". */
 export const slots = Array.from({ length: 288 }, (_, slot) =>
-  [Math.floor(slot / 12), (slot % 12) * 5].map((part) => String(part).padStart(2, '0')).join(':'),
+  [Math.floor(slot / 12), (slot % 12) * 5].map(twoDigits).join(':'),
 )
 
 /** "HH:mm" of a reading. */

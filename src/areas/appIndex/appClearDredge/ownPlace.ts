@@ -1,5 +1,4 @@
-import { getCurrentLocation, inGrid } from '@/location/locateHelper'
-import { tellUnlocated } from '@/location/tellUnlocated'
+import { locateOrTell } from '@/location/tellUnlocated'
 
 type Place = { x: number | ''; y: number | '' }
 
@@ -9,11 +8,7 @@ export function createOwnPlace(source: string) {
   let locating = Promise.resolve()
 
   async function find() {
-    try {
-      last = await inGrid(await getCurrentLocation())
-    } catch (error) {
-      tellUnlocated(error, source)
-    }
+    last = (await locateOrTell(source)) ?? last
   }
 
   return {

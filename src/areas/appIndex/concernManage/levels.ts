@@ -1,6 +1,5 @@
 import dayjs from 'dayjs'
-
-const twoDigits = (value: number) => String(value).padStart(2, '0')
+import { twoDigits } from '@/components/form/dates'
 
 /** A day in steps of five minutes. */
 export const slots = Array.from(

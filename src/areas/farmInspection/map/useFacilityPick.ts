@@ -6,7 +6,7 @@ import { useGraphicsLayer } from '@/map/useLayer'
 import { useMapHost } from '@/map/useMap'
 import { pipeService } from '@/net/pipeService'
 import type { GridPoint } from '@/net/pipeTypes'
-import { isSessionEnd } from '@/net/requestFailure'
+import { inOwnWords } from '@/net/requestFailure'
 import { useRequest } from '@/net/useRequest'
 import { moduleRegistry } from '@/session/moduleRegistry'
 import { userStore } from '@/session/userStore'
@@ -45,7 +45,7 @@ export function useFacilityPick(listed: (groups: FacilityGroup[]) => void) {
     {
       when: 'asked',
       mask: true,
-      onFailure: (error) => void (isSessionEnd(error) || toast('系统错误,请稍后再试', { icon: 'error' })),
+      onFailure: inOwnWords('系统错误,请稍后再试'),
       loaded(answer) {
         if (!answer.length) return
         // A pick that the list no longer shows would be reported on unseen.

@@ -1,4 +1,5 @@
 import dayjs from 'dayjs'
+import { nowAs } from '@/components/form/dates'
 import type { Option } from '@/components/form/options'
 
 export const wholeCity = '中心城区'
@@ -25,7 +26,7 @@ export interface Settings {
 }
 
 export function defaultSettings(): Settings {
-  const [yesterday, month] = [dayjs().subtract(1, 'day').format('YYYY-MM-DD'), dayjs().format('YYYY-MM')]
+  const [yesterday, month] = [dayjs().subtract(1, 'day').format('YYYY-MM-DD'), nowAs('month')]
   return {
     ...{ queryType: '1', queryMethod: '2', pipeClassify: 'facilityTypeName', sortType: 'name', fullPipeType: '1' },
     ...{ vrekOps: true, swjOps: false, timeRange1: month, timeRange2: month },

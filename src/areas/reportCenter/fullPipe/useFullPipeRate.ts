@@ -1,5 +1,5 @@
 import { reactive, watch } from 'vue'
-import { isSessionEnd, RequestFailure, withReason } from '@/net/requestFailure'
+import { inOwnWords, isSessionEnd, RequestFailure, withReason } from '@/net/requestFailure'
 import { useRequest } from '@/net/useRequest'
 import { toast } from '@/shell/dialogs'
 import { evaluate } from './evaluation'
@@ -36,7 +36,7 @@ export function useFullPipeRate() {
   const settings = reactive(defaultSettings())
   let lists: GaugeLists | undefined
 
-  const tellNoGauges = (error: unknown) => !isSessionEnd(error) && void toast(noGauges, { icon: 'error' })
+  const tellNoGauges = inOwnWords(noGauges)
   const result = useRequest(
     async () => {
       // The result goes on telling what was asked, whatever the user sets meanwhile.

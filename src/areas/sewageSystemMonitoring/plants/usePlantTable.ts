@@ -81,7 +81,7 @@ export function usePlantTable() {
 
   async function getSewageIndicator() {
     try {
-      const records = await monitorStatService.getSewageIndicator({ year: dayjs().format('YYYY') })
+      const records = await monitorStatService.getSewageIndicator({ year: nowAs('year') })
       sewageTipData.value = limitsByPlant(records ?? [])
     } catch (error) {
       showFailure(error, '获取数据失败')

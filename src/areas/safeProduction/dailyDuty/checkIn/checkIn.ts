@@ -1,4 +1,4 @@
-import dayjs from 'dayjs'
+import { nowAs } from '@/components/form/dates'
 import type { PickedPhoto } from '@/components/photos/pickedPhotos'
 import { storePhotos } from '@/components/photos/storePhotos'
 import { logService } from '@/net/logService'
@@ -31,18 +31,17 @@ export function isAcceptable({ file }: PickedPhoto) {
   return false
 }
 
-const timeText = () => dayjs().format('YYYY-MM-DD HH:mm:ss')
 const write = (msg: string) => void logService.saveSystemLog({ msg })
 
 /** Support reads these when somebody says that he could not check in. */
-export const logTrouble = (what: string, detail = timeText()) =>
+export const logTrouble = (what: string, detail = nowAs('second')) =>
   write(`[FE]error(安全生产->日常履职)：${what}：${detail}`)
 
 /** Each attempt ends when all its uploads have; the next one sends what is left. Answers whether all arrived. */
 async function upload(photos: PickedPhoto[], id: Id) {
   let pending = photos
   for (let retries = 0; retries <= maxRetries; retries++) {
-    if (retries) logTrouble('上传图片重试', `${timeText()} : ${retries}`)
+    if (retries) logTrouble('上传图片重试', `${nowAs('second')} : ${retries}`)
     pending = await storePhotos(pending, photoOwner(id))
     if (!pending.length) return true
     logTrouble('上传图片失败')
@@ -58,14 +57,14 @@ async function withdraw(id: Id) {
     logTrouble('[成功]日常履职-撤销打卡')
     return true
   } catch (error) {
-    write(`[失败]日常履职-撤销打卡：${timeText()} ${failureText(error)}`)
+    write(`[失败]日常履职-撤销打卡：${nowAs('second')} ${failureText(error)}`)
     return false
   }
 }
 
 /** The user's check-in of today at this object, if it still waits for its photos. */
 async function findBareCheck({ infoId, checkType }: NewCheck) {
-  const today = dayjs().format('YYYY-MM-DD')
+  const today = nowAs('date')
   const filters = { startTime: today, endTime: today, infoId, checkType: String(checkType), userId: ownUserId() }
   const page = await safeProdService.getCheckHistory({ ...filters, pageNumber: 1, pageSize: 10 })
   return page?.records?.find(({ imgList }) => imgList?.length === 0)

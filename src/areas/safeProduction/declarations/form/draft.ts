@@ -1,4 +1,4 @@
-import dayjs from 'dayjs'
+import { nowAs } from '@/components/form/dates'
 import { sameCode, type Option } from '@/components/form/options'
 import type { DeclarationInfo } from '@/net/safeProdService'
 import type { Id } from '@/net/serviceTable'
@@ -39,7 +39,7 @@ const emptyTexts = {
 
 /** The fields of all four forms, so that changing the kind keeps what was typed. */
 export function newDraft() {
-  const today = dayjs().format('YYYY-MM-DD')
+  const today = nowAs('date')
   return {
     ...emptyTexts,
     projectStartTime: today,
