@@ -1,44 +1,13 @@
 import type { MapNote } from '@/net/gridCoordService'
+import { inletProblems, lineProblems, wellProblems } from '../facility/problemLists'
 
 export type { MapNote }
 
 /** What is wrong outside a facility and inside it. */
 const parted: Record<string, { 外部: string[]; 内部: string[] }> = {
-  窨井: {
-    外部: [
-      '废弃',
-      '井盖损坏',
-      '井盖跳动、异响',
-      '插销损坏缺失',
-      '井盖缺失',
-      '井盖打不开',
-      '井盖被压、被埋',
-      '标识错误',
-      '周边施工',
-      '凸起、沉陷',
-      '污水冒溢',
-    ],
-    内部: [
-      '淤积',
-      '错混接',
-      '偷排',
-      '浮渣和沉积物',
-      '水位高',
-      '挂牌缺失、损坏',
-      '一井多牌',
-      '挂网缺失、损坏',
-      '异物入侵',
-      '树根',
-      '有网',
-      '有牌',
-    ],
-  },
-  雨水口: {
-    外部: ['废弃', '雨水篦丢失、破损', '雨水口框破损', '孔眼堵塞', '凸出、凹陷', '雨水口框跳动', '周边施工', '水溢出'],
-    内部: ['铰、链损坏', '裂缝、渗漏', '抹面剥落', '积泥或杂物', '积水', '偷排', '网篮破损'],
-  },
+  窨井: { ...wellProblems, 内部: [...wellProblems.内部, '有网', '有牌'] },
+  雨水口: inletProblems,
 }
-const ofOthers = ['废弃', '错混接', '淤积', '坍塌', '破损', '错位', '偷排', '水溢出', '违章占压']
 
 export const urgencies = ['一般', '较紧急', '紧急']
 /** For the last one, the user has a word of their own. */
@@ -48,7 +17,7 @@ export const facilityTypes = ['窨井', '雨水口', '管线', '沟渠', '其他
 export const issueGroups = (type: string): { title?: string; issues: string[] }[] =>
   parted[type]
     ? Object.entries(parted[type]).map(([part, issues]) => ({ title: `— ${type}${part} —`, issues }))
-    : [{ issues: ofOthers }]
+    : [{ issues: lineProblems }]
 
 /** A note while it is filled in. */
 export interface NoteForm {
