@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import { findAccount, type Account } from '../accounts'
-import { now } from '../clock'
+import { now, timeText } from '../clock'
 import { newId, remember } from '../state'
 import { registered, type Feature } from './features'
 import { featuresOf, newObjectId } from './network'
@@ -26,11 +26,9 @@ export interface Edit {
   approved: boolean
 }
 
-const clock = 'YYYY-MM-DD HH:mm:ss'
-
 export const newEdit = (editor: Editor, remark: string, changes: Change[], time = dayjs(now())): Edit => ({
   id: newId(),
-  time: time.format(clock),
+  time: timeText(time.valueOf()),
   editor: { id: editor.id, name: editor.name },
   remark,
   changes,

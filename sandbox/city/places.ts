@@ -13,6 +13,9 @@ export const districts = [
 
 export type Place = { x: number; y: number }
 
+/** The place that a request names. */
+export const placeIn = ({ x, y }: Record<string, unknown>): Place => ({ x: Number(x), y: Number(y) })
+
 function box(xmin: number, ymin: number, xmax: number, ymax: number) {
   return new Extent({ xmin, ymin, xmax, ymax })
 }

@@ -1,8 +1,6 @@
-import { beginning, hour, minute, now } from '../clock'
+import { beginning, day, hour, minute, now } from '../clock'
 import type { Quantity } from './quantities'
 import type { Station } from './stations'
-
-const day = 24 * hour
 
 /** A number from 0 to 1 that is always the same for a text. */
 export function chance(text: string): number {

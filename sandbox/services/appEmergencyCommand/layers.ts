@@ -1,6 +1,6 @@
 import type { FloodGate, OrgNode, RainGauge } from '../../../src/net/emergencyService'
 import { accounts } from '../../accounts'
-import { beginning, timeText } from '../../clock'
+import { beginning, hour, timeText } from '../../clock'
 import { takes, type Handlers } from '../../handler'
 import { companies, organisationTree, type OrganisationNode } from '../../organisation'
 import { gzToBd09 } from '../common/coordinates'
@@ -28,7 +28,7 @@ const gates = () =>
     ...{ id: index + 1, cuuid: `G${index + 1}`, name, ...gzToBd09(at), switchState, faultState },
     ...{ sort: '泄洪闸', subType: index % 2 ? '远程控制' : '手动控制', riverName: '猎德涌' },
     canalBox: index % 2 ? '东涌渠箱' : undefined,
-    handleTime: timeText(beginning() - (index + 1) * 3_600_000),
+    handleTime: timeText(beginning() - (index + 1) * hour),
   }))
 
 /** Millimetres a day while a warning runs; a tenth of it otherwise. */

@@ -1,6 +1,6 @@
 import type { DutyPointType } from '../../../src/net/emergencyService'
 import { addressAt } from '../../city/addresses'
-import { branchAt, districtAt, type Place } from '../../city/places'
+import { branchAt, districtAt, placeIn, type Place } from '../../city/places'
 import { Refusal } from '../../handler'
 import { remember } from '../../state'
 import { bd09ToGz, gzToBd09 } from '../common/coordinates'
@@ -67,7 +67,7 @@ export const placesOf = (type: DutyPointType) => places.value.filter((place) => 
 
 /** Where a request puts a point, as a place keeps it. */
 export function located(params: Record<string, unknown>) {
-  const place = { x: Number(params.x), y: Number(params.y) }
+  const place = placeIn(params)
   const region = place.x && place.y ? regionOf(place) : undefined
   if (!region) throw new Refusal('该位置不在服务范围内')
   const name = String(params.name ?? '').trim()

@@ -1,4 +1,5 @@
 import type { DutyPoint, ReportState, WaterPoint } from '../../../src/net/emergencyService'
+import { placeIn } from '../../city/places'
 import { Refusal, takes, type Call, type Handlers } from '../../handler'
 import { storedFiles } from '../common/files'
 import { addReport } from './crews'
@@ -38,9 +39,7 @@ export const siteReportServices: Handlers = {
     })),
   ),
 
-  '/emg/problemReport/getRegionAndUnitByPoint': takes.form(({ params }) =>
-    regionOf({ x: Number(params.x), y: Number(params.y) }),
-  ),
+  '/emg/problemReport/getRegionAndUnitByPoint': takes.form(({ params }) => regionOf(placeIn(params))),
 
   '/emg/problemReport/summitProblemReport': takes.form(({ user, params }) => {
     const userId = Number(user.id)

@@ -3,7 +3,7 @@ import { needHandlePushType, pushTypes, readOnlyPushType } from '../../../src/ar
 import type { PushContent, RiskEliminateReportPushInfo } from '../../../src/net/safeProdService'
 import type { Id } from '../../../src/net/serviceTable'
 import type { Account } from '../../accounts'
-import { dayText, now, timeText } from '../../clock'
+import { dayText, hour, now, timeText } from '../../clock'
 import { Refusal, takes, type Call, type Handlers } from '../../handler'
 import { messageWords } from '../../messageWords'
 import { pageOf } from '../../paging'
@@ -71,7 +71,7 @@ function firstMessages(user: Account): Message[] {
   const types = Object.keys(pushTypes).map(Number).reverse()
   return [0, 1, 2].flatMap((turn) =>
     types.map((pushType, at): Message => {
-      const time = now() - ((turn * types.length + at) * 5 + 1) * 3_600_000
+      const time = now() - ((turn * types.length + at) * 5 + 1) * hour
       return { ...compose({ ...sample(user, pushType, turn), time }), hasRead: turn === 2 ? 1 : 0 }
     }),
   )

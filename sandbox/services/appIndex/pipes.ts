@@ -5,6 +5,7 @@ import { takeBack } from '../../city/edits'
 import { isLine } from '../../city/features'
 import { groupsOf, recordOf } from '../../city/fields'
 import { featureOf } from '../../city/network'
+import { placeIn } from '../../city/places'
 import { inside, near } from '../../city/queries'
 import { areaWkt, wktOf } from '../../city/shapes'
 import { downstream, drainsNear, upstream } from '../../city/trace'
@@ -12,8 +13,6 @@ import { connections, sliceAt, slices } from '../../city/units'
 import { takes, type Call, type Handlers } from '../../handler'
 
 type Params = Call['params']
-
-const pointOf = ({ x, y }: Params) => ({ x: Number(x), y: Number(y) })
 
 /** Where the slices that drain into a well are kept. */
 const usageOf = ({ wellId, layer }: Params) => {
@@ -24,17 +23,17 @@ const usageOf = ({ wellId, layer }: Params) => {
 /** The pipe network: asked and followed. */
 export const pipeServices: Handlers = {
   '/vrek/pipeQuery/queryPipeLayerFeatureByPoint': takes.getOrForm(({ params }) => {
-    const found = near(pointOf(params), Number(params.bufferDistance), params)
+    const found = near(placeIn(params), Number(params.bufferDistance), params)
     return groupsOf(params.layerId === 'allPipeLineLayer' ? found.filter(isLine) : found)
   }),
   '/vrek/pipeQuery/simpleQueryPipeLayerFeatureByWkt': takes.form(({ params }) => groupsOf(inside(params.wkt, params))),
 
   '/vrek/pipeAnalyze/flowConnectAnalysis': takes.get(({ params }): { mapAnalyzeResult?: PipeTraceResult } => {
-    const starts = drainsNear(pointOf(params), Number(params.pointBufferDistance))
+    const starts = drainsNear(placeIn(params), Number(params.pointBufferDistance))
     return { mapAnalyzeResult: params.connectUp === '1' ? upstream(starts) : downstream(starts) }
   }),
   '/vrek/focusPoint/flowConnectAnalysisBF': takes.get(({ params }) => {
-    const starts = drainsNear(pointOf(params), Number(params.pointBufferDistance))
+    const starts = drainsNear(placeIn(params), Number(params.pointBufferDistance))
     const mapAnalyzeResult = upstream(starts, Number(params.addLineBufferdistance))
     if (!mapAnalyzeResult) return { success: false, msg: '该点附近没有管线' }
     return { success: true, msg: '', mapAnalyzeResult, pipeLineClick: recordOf(starts[0]!) }
@@ -43,8 +42,8 @@ export const pipeServices: Handlers = {
   // Slices and wells
 
   '/vrek/pipeDailyStats/getPolygonByPoint': takes.postQuery(({ params }): DrainageSlice | undefined => {
-    const { ring, ...slice } = sliceAt(pointOf(params)) ?? {}
-    return ring && { ...slice, ...placeOf(pointOf(params)), rings: areaWkt(ring) }
+    const { ring, ...slice } = sliceAt(placeIn(params)) ?? {}
+    return ring && { ...slice, ...placeOf(placeIn(params)), rings: areaWkt(ring) }
   }),
   '/vrek/recipientsRlt/queryBothRlt': takes.postQuery(({ params }) =>
     usageOf(params).flatMap(({ unit }) =>

@@ -4,7 +4,7 @@ import type { GridPoint } from '../../../src/net/pipeTypes'
 import type { Feature } from '../../city/features'
 import { groupsOf } from '../../city/fields'
 import { featuresOf } from '../../city/network'
-import { branchAt, subZoneAt } from '../../city/places'
+import { branchAt, placeIn, subZoneAt } from '../../city/places'
 import { inside, near } from '../../city/queries'
 import { areaWkt, boxRing, lengthOf } from '../../city/shapes'
 import { Refusal, takes, type Handlers } from '../../handler'
@@ -58,7 +58,7 @@ export const countedGroupsOf = (features: Feature[]) =>
 
 export const facilityServices: Handlers = {
   '/vrek/pipeQuery/queryPipeLayerFeatureLineExtByPoint': takes.form(({ params }) =>
-    countedGroupsOf(near({ x: Number(params.x), y: Number(params.y) }, Number(params.bufferDistance), params)),
+    countedGroupsOf(near(placeIn(params), Number(params.bufferDistance), params)),
   ),
   '/vrek/pipeQuery/simpleQueryPipeLayerFeatureAddPointByWkt': takes.form(({ params }) =>
     countedGroupsOf(inside(params.wkt, params)),

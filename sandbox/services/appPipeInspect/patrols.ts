@@ -2,6 +2,7 @@ import dayjs from 'dayjs'
 import type { PatrolAreaTask, PatrolRun, StoredFile } from '../../../src/net/patrolRecords'
 import type { Id } from '../../../src/net/serviceTable'
 import type { Account } from '../../accounts'
+import { placeIn } from '../../city/places'
 import { readArea } from '../../city/shapes'
 import { now, timeText } from '../../clock'
 import { Refusal, takes, type Call, type Handlers } from '../../handler'
@@ -140,7 +141,7 @@ export const patrolServices: Handlers = {
   }),
 
   '/vrek/patrolArea/getPatrolAreaOrPointByPointAndBuffer': takes.get(({ params }) => {
-    const place = { x: Number(params.x), y: Number(params.y) }
+    const place = placeIn(params)
     const away = ({ x, y }: typeof place) => Math.hypot(x - place.x, y - place.y)
     const area = patrolAreas.find(({ wkt }) => readArea(wkt)!.contains(place))
     const inReach = area?.lstPatrolAreaKeyNode.filter((node) => away(node) <= Number(params.buffer))

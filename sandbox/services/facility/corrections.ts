@@ -3,6 +3,7 @@ import { addLine, addPoint, changeFeature, moveFeature, removeFeature, restoreFe
 import { isLine, tables, type Chart, type Feature, type Table } from '../../city/features'
 import { recordOf } from '../../city/fields'
 import { featureOf, featuresOf } from '../../city/network'
+import { placeIn } from '../../city/places'
 import { readArea } from '../../city/shapes'
 import { connections } from '../../city/units'
 import { Refusal, takes, type Call, type Handler, type Handlers } from '../../handler'
@@ -12,8 +13,6 @@ type Params = Call['params']
 
 /** Whoever reviews problem points puts the network right there too. */
 const byEditor = (handler: Handler) => takes.get(withRight(['edit-execution-map', 'problemReviewPression'], handler))
-
-const pointOf = ({ x, y }: Params) => ({ x: Number(x), y: Number(y) })
 
 /** Leaves out the numbers that say what is stored in other digits: 4.8 is no correction of "4.80". */
 const newValues = (params: Params, { fields }: Feature) =>
@@ -76,12 +75,12 @@ export const correctionServices: Handlers = {
   '/vrek/pipe2Update/editPointAttribute': byEditor(correct),
   '/vrek/pipe2Update/editLineAttribute': byEditor(correct),
   '/vrek/pipe2Update/movePoint': byEditor(({ user, params }) => {
-    moveFeature(user, featureOf(params.tableName, params.objectid), pointOf(params), params.addr)
+    moveFeature(user, featureOf(params.tableName, params.objectid), placeIn(params), params.addr)
   }),
   // Without the right too: whoever records a household may add its connection well.
   '/vrek/pipe2Update/increatePoint': takes.get(({ user, params }) => {
     const schame = params.isTempChart === '1' ? 'gzgxchartTemp' : 'default'
-    const { fields } = addPoint(user, { tableName: params.tableName, schame, request: params }, pointOf(params))
+    const { fields } = addPoint(user, { tableName: params.tableName, schame, request: params }, placeIn(params))
     return { usid: fields.usid, objectId: fields.objectid }
   }),
   '/vrek/pipe2Update/increateLine': byEditor(connect('default')),

@@ -3,7 +3,7 @@ import type { FoundLines, ReceivedLine, ReceptionLine, ReceptionStats } from '..
 import type { Account } from '../../accounts'
 import { registered, type Feature } from '../../city/features'
 import { featuresOf, newObjectId } from '../../city/network'
-import { branchAt } from '../../city/places'
+import { branchAt, placeIn } from '../../city/places'
 import { inside, near } from '../../city/queries'
 import { isDrain, metresOf, receivedLengths, receivedLines, receptions } from '../../city/receptions'
 import { distance, wktOf } from '../../city/shapes'
@@ -67,7 +67,7 @@ function readPath(json: string): Path {
 
 export const receptionServices: Handlers = {
   '/vrek/pipeReception/getPipeLineForReceptionByPoint': takes.get(({ params }): FoundLines => {
-    const [point, metres] = [{ x: Number(params.x), y: Number(params.y) }, Number(params.bufferDistance)]
+    const [point, metres] = [placeIn(params), Number(params.bufferDistance)]
     const extra = receivedLines(true).filter(({ path }) => distance(point, path) <= metres)
     return { records: recordsOf([...near(point, metres).filter(isDrain), ...extra]) }
   }),

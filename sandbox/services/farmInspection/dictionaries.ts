@@ -1,9 +1,9 @@
 import type { DictEntry, DistrictDict, FarmDict } from '../../../src/areas/farmInspection/types'
 import { addressAt } from '../../city/addresses'
 import { groupsOf } from '../../city/fields'
-import { districts } from '../../city/places'
+import { districts, placeIn } from '../../city/places'
 import { distance } from '../../city/shapes'
-import { takes, type Call, type Handlers } from '../../handler'
+import { takes, type Handlers } from '../../handler'
 import { farmFeatures, towns, valuesOf } from './facilities'
 
 const entries = (values: string[]): DictEntry[] => values.map((value) => ({ label: value, value }))
@@ -31,8 +31,6 @@ const dictionaries: FarmDict = {
   处理方式: entries(['自行处理', '上报问题']),
 }
 
-const pointOf = ({ x, y }: Call['params']) => ({ x: Number(x), y: Number(y) })
-
 export const dictionaryServices: Handlers = {
   '/gwxj/nwxjDict/findDict': takes.get(() => dictionaries),
   '/gwxj/authority/getProblemType': takes.get(() => tree(problemTypes)),
@@ -49,13 +47,13 @@ export const dictionaryServices: Handlers = {
 
   // Villages have no borders here: one is known only right at its facilities.
   '/vrek/areaInformation/getVillageByXY': takes.get(({ params }) => {
-    const point = pointOf(params)
+    const point = placeIn(params)
     const address = addressAt(point)
     const village = farmFeatures().find(({ path }) => distance(point, path) < 30)?.fields.current_village
     return address ? { countryRegionName: address.district, town: address.township, villageName: village ?? '' } : null
   }),
 
   '/vrek/commonSearch/queryFeatureByPoint': takes.get(({ params }) =>
-    groupsOf(farmFeatures().filter(({ path }) => distance(pointOf(params), path) <= Number(params.bufferDistance))),
+    groupsOf(farmFeatures().filter(({ path }) => distance(placeIn(params), path) <= Number(params.bufferDistance))),
   ),
 }

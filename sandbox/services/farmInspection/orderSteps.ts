@@ -1,6 +1,6 @@
 import type { FarmFacility, FarmProblemDetail } from '../../../src/areas/farmInspection/types'
 import type { Account } from '../../accounts'
-import { dayText, now, timeText } from '../../clock'
+import { dayText, hour, now, timeText } from '../../clock'
 import { newId, remember } from '../../state'
 import { seedPhotos } from '../common/seedPhotos'
 import { categories, problemTypes } from './dictionaries'
@@ -98,7 +98,7 @@ export const orders = remember(() => {
     const report = { nwxjFacility, problemImport, onSiteUploadFile: photos('nwOnSitePic', at, 1 + (at % 3)) }
     const order = newOrder(accountOf(inspector), report, progress.length - at, time)
     pass(order, accountOf(inspector), accountOf(dispatcher), '请安排人员处理', time)
-    if (steps > 1) pass(order, accountOf(dispatcher), accountOf(handler), '请两日内处理完毕', time + 3_600_000)
+    if (steps > 1) pass(order, accountOf(dispatcher), accountOf(handler), '请两日内处理完毕', time + hour)
     if (steps > 2) handle(order, accountOf(handler), '已到场修复，设施恢复运行。', photos('nwHandlePic', at + 1, 1))
     if (steps > 3) audit(order, accountOf(auditor), true, '同意办结')
     return order

@@ -1,6 +1,7 @@
 import type { UnitTrace } from '../../../src/areas/appIndex/regulatoryLedger/records'
 import type { Account } from '../../accounts'
 import { households } from '../../city/households'
+import { placeIn } from '../../city/places'
 import { downstream, drainsFrom, type EndPoint } from '../../city/trace'
 import { sliceAt } from '../../city/units'
 import { Refusal, takes, type Call, type Handlers } from '../../handler'
@@ -70,7 +71,7 @@ export const unitServices: Handlers = {
       .find(({ id }) => id === params.id),
   ),
   '/vrek/flowDirection/getBlockInfoByXY': takes.get(({ params }) => {
-    const slice = sliceAt({ x: Number(params.x), y: Number(params.y) })
+    const slice = sliceAt(placeIn(params))
     return { blockName: slice?.road === '市政道路' ? undefined : slice?.name }
   }),
 

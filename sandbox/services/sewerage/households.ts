@@ -2,6 +2,7 @@ import { Extent } from '../../../src/map/geometry'
 import type { NearbyUnit, SewageUser, SewageUserWellRlt } from '../../../src/net/sewerageService'
 import { hookUps, households, placeOf, type CityHousehold } from '../../city/households'
 import { featuresOf } from '../../city/network'
+import { placeIn } from '../../city/places'
 import { distance } from '../../city/shapes'
 import { downstream, drainsFrom } from '../../city/trace'
 import { sliceAt, units } from '../../city/units'
@@ -94,7 +95,7 @@ export const householdServices: Handlers = {
   }),
 
   '/vrek/pipeDailyStats/findUnitByXYBuffer': takes.get(({ params }): NearbyUnit[] => {
-    const point = { x: Number(params.x), y: Number(params.y) }
+    const point = placeIn(params)
     return units
       .map((unit) => ({ unit, away: unit === sliceAt(point) ? 0 : distance(point, unit.ring) }))
       .filter(({ away }) => away <= Number(params.buffer))

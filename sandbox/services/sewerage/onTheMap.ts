@@ -1,5 +1,6 @@
 import type { HouseholdCluster, UnitsAtPoint } from '../../../src/net/sewerageService'
 import { hookUps, households, type CityHousehold } from '../../city/households'
+import { placeIn } from '../../city/places'
 import { near } from '../../city/queries'
 import { readArea } from '../../city/shapes'
 import { connections, sliceAt, units } from '../../city/units'
@@ -36,7 +37,7 @@ function drainingInto(well?: string) {
 /** What the map shows and tells of households. */
 export const mapServices: Handlers = {
   '/vrek/sewageUser/findMoreInfo2': takes.get(({ params }): UnitsAtPoint => {
-    const [point, buffer] = [{ x: Number(params.x), y: Number(params.y) }, Number(params.buffer)]
+    const [point, buffer] = [placeIn(params), Number(params.buffer)]
     const away = ({ x, y }: CityHousehold) => Math.hypot(x - point.x, y - point.y)
     const findPsh = households.value
       .filter((household) => away(household) <= buffer)

@@ -1,4 +1,5 @@
 import type { Account } from '../../accounts'
+import { placeIn } from '../../city/places'
 import { near } from '../../city/queries'
 import { Refusal, takes, type Call, type Handlers } from '../../handler'
 import { pageOf } from '../../paging'
@@ -9,7 +10,6 @@ import { clustersIn } from './onMap'
 import { isOutsourced, isPending, orders, rowOf, type StoredOrder } from './orders'
 import { areaAt, hasCover, wellOf } from './wells'
 
-const pointOf = ({ x, y }: Call['params']) => ({ x: Number(x), y: Number(y) })
 const fits = (wanted: unknown, value: unknown) => !wanted || String(wanted) === String(value)
 
 /** Contractors see their own orders, and only dispatchers see drafts. */
@@ -62,9 +62,9 @@ export const orderServices: Handlers = {
   })),
 
   '/vrek/coverRepair/getWellInfoByXY': takes.get(({ params }) =>
-    near(pointOf(params), Number(params.bufferDistance), params).filter(hasCover).map(wellOf),
+    near(placeIn(params), Number(params.bufferDistance), params).filter(hasCover).map(wellOf),
   ),
-  '/vrek/coverRepair/getAreaByXY': takes.get(({ params }) => areaAt(pointOf(params))),
+  '/vrek/coverRepair/getAreaByXY': takes.get(({ params }) => areaAt(placeIn(params))),
   '/vrek/coverRepair/getWellCoverOrders': takes.get(({ user, params }) =>
     orders.value.filter(({ wellCuuid }) => wellCuuid === params.wellCuuid).map((order) => rowOf(order, user)),
   ),

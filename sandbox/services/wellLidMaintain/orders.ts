@@ -1,6 +1,6 @@
 import type { CoverRepairOrder, CoverRepairStatus } from '../../../src/net/coverRepairService'
 import { accounts, type Account } from '../../accounts'
-import { now } from '../../clock'
+import { hour, now } from '../../clock'
 import { remember } from '../../state'
 import { storedFiles } from '../common/files'
 import { holds, type Right } from './accounts'
@@ -53,7 +53,7 @@ export const opinionTexts = (order: StoredOrder) => ({
 
 function timeLeft({ status, reportTime, timeLimit }: StoredOrder) {
   if (!timeLimit || ['2', '9', '0'].includes(status)) return {}
-  const remainHours = Number((timeLimit - (now() - timeOf(reportTime)) / 3_600_000).toFixed(1))
+  const remainHours = Number((timeLimit - (now() - timeOf(reportTime)) / hour).toFixed(1))
   const hours = Math.ceil(Math.abs(remainHours))
   const span = (hours >= 24 ? `${Math.floor(hours / 24)}天` : '') + `${hours % 24}小时`
   return { remainHours, remainConvert: remainHours < 0 ? `已超时${span}` : span }

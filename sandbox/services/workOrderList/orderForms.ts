@@ -3,7 +3,7 @@ import { raisedForOffline } from '../../../src/areas/workOrderList/vocabulary'
 import { findAccount } from '../../accounts'
 import { addressText } from '../../city/addresses'
 import { devices, type Station } from '../../city/stations'
-import { timeText } from '../../clock'
+import { hour, timeText } from '../../clock'
 import { fullRow } from '../onlineMonitor/stations'
 
 /** Everybody who sees stations sees those that have orders. */
@@ -25,7 +25,7 @@ export const repair = {
   handleDescription: '已更换电池和主机，读数恢复正常',
 }
 
-const later = (time: number, hours: number) => timeText(time + hours * 3_600_000)
+const later = (time: number, hours: number) => timeText(time + hours * hour)
 
 const facility = (station: Station): OrderContent => {
   const { name, oldName } = fullRow(station)
