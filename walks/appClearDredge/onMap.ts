@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test'
 import { press, said } from '../support/locators'
-import { openModule, tapMap } from '../support/mapPage'
-import { signIn } from '../support/signIn'
+import { tapMap } from '../support/mapPage'
+import { enterModule } from '../support/reviewSteps'
 
 export { card, press, region, said } from '../support/locators'
 
@@ -10,10 +10,7 @@ export const answer = (page: Page, name = '确定') =>
   press(page.locator('[role=alertdialog], [role=dialog]').last(), name)
 
 export async function openAs(page: Page, account: string, entry: string) {
-  await signIn(page, account)
-  await openModule(page, entry)
-  await said(page, '是否跳转到当前位置？')
-  await answer(page, '取消')
+  await enterModule(page, account, entry)
   return page
 }
 

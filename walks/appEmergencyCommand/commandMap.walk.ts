@@ -5,7 +5,8 @@ import { tell } from '../../sandbox/services/appEmergencyCommand/notices'
 import { crewLedBy } from '../../sandbox/services/appEmergencyCommand/records'
 import { choose } from '../support/controls'
 import { expect, test } from '../support/fixtures'
-import { answer, button, drawn, inTime, inWarning, isOut, openCommand, radio, sheet, soon } from './duty'
+import { answer, dialog } from '../support/locators'
+import { button, drawn, inTime, inWarning, isOut, openCommand, radio, soon } from './duty'
 
 test('a bound camera plays from its car, and the layers follow their switches', async ({ page }) => {
   await openCommand(page, 'yingjizhiban')
@@ -14,8 +15,8 @@ test('a bound camera plays from its car, and the layers follow their switches', 
   await button(page, '点击选择').click()
   await page.getByPlaceholder('搜索车辆名称').fill('d1001')
   await radio(page, '粤A·D1001').click()
-  await button(sheet(page, '车辆选择'), '确定').click()
-  await button(sheet(page, '绑定车辆设备'), '确定').click()
+  await button(dialog(page, '车辆选择'), '确定').click()
+  await button(dialog(page, '绑定车辆设备'), '确定').click()
   await answer(page, '绑定车辆设备成功', '确定')
 
   // The car has not moved, and still shows its new camera.
@@ -28,7 +29,7 @@ test('a bound camera plays from its car, and the layers follow their switches', 
       .locator('video')
       .evaluate((video: HTMLVideoElement) => video.getVideoPlaybackQuality().totalVideoFrames * video.currentTime)
   await expect.poll(frames).toBeGreaterThan(4)
-  await button(sheet(page, '现场实时视频'), '关闭').click()
+  await button(dialog(page, '现场实时视频'), '关闭').click()
   await button(page, '取消绑定').click()
   await answer(page, '您确定取消绑定', '确定取消')
   await expect(button(page, '绑定设备')).toBeVisible()
@@ -41,7 +42,7 @@ test('a bound camera plays from its car, and the layers follow their switches', 
   await toggle('应急车辆图标')
   await expect(page.getByRole('switch', { name: '应急车辆文字' })).not.toBeChecked()
   await expect(drawn(page, 'marker_self_rainfall_monitor').first()).toBeAttached()
-  await button(sheet(page, '图层'), '关闭').click()
+  await button(dialog(page, '图层'), '关闭').click()
 
   // From the home screen the map is cleared, and all that was there comes back.
   await button(page, '返回').click()
@@ -65,8 +66,8 @@ test('a leader on duty reads the drawers, and changes cars and members', async (
   await openCommand(page, 'biaozhunzu')
   await button(page, '风险点列表').click()
   await choose(page, '积水状态', '已处理')
-  await expect(sheet(page, '风险点列表').locator('button.ecRow')).toHaveText([/泰城路下穿通道/])
-  await button(sheet(page, '风险点列表'), '关闭').click()
+  await expect(dialog(page, '风险点列表').locator('button.ecRow')).toHaveText([/泰城路下穿通道/])
+  await button(dialog(page, '风险点列表'), '关闭').click()
 
   await button(page, '应急队伍列表').click()
   await page.getByRole('tab', { name: '标准组' }).click()
@@ -80,8 +81,8 @@ test('a leader on duty reads the drawers, and changes cars and members', async (
   await button(page, '点击修改').click()
   await expect(page.getByRole('checkbox', { name: '粤A·D1001' })).toBeDisabled()
   await page.getByRole('checkbox', { name: '粤A·D1002' }).click()
-  await button(sheet(page, '出勤车辆选择'), '确定').click()
-  await button(sheet(page, '更换车辆设备'), '确定').click()
+  await button(dialog(page, '出勤车辆选择'), '确定').click()
+  await button(dialog(page, '更换车辆设备'), '确定').click()
   await answer(page, '更换车辆设备成功', '确定')
 
   await button(page, '请求增援').click()

@@ -4,18 +4,12 @@ import { emergencySocket, notices } from '../../sandbox/services/appEmergencyCom
 import { placeNamed } from '../../sandbox/services/appEmergencyCommand/places'
 import { startWarning } from '../../sandbox/services/appEmergencyCommand/command'
 import { needWarning, type TurnOut } from '../../sandbox/services/appEmergencyCommand/records'
-import { button, radio } from '../support/locators'
+import { button, dialog, radio } from '../support/locators'
 import { signIn } from '../support/signIn'
 
 export { button, radio } from '../support/locators'
 
-export const sheet = (page: Page, name: string) => page.getByRole('dialog', { name, exact: true })
 export const drawn = (page: Page, type: string) => page.locator(`[data-type="${type}"]`)
-export const toast = (page: Page, text: string) => expect(page.locator('.toast', { hasText: text })).toBeVisible()
-
-/** Waits for the dialog that says something, and presses one of its buttons. */
-export const answer = (page: Page, says: string, name: string) =>
-  button(page.getByRole('alertdialog').filter({ hasText: says }), name).click()
 
 /** Lets the phone's time pass until something holds: polls come every few seconds. */
 export const inTime = (page: Page, holds: () => Promise<unknown>) =>
@@ -55,7 +49,7 @@ export const isOut = (userId: number, place?: string, line: Partial<TurnOut> = {
 
 export async function chooseMainCar(page: Page, plate: string) {
   await button(page, '点击选择').click()
-  const drawer = sheet(page, '出勤车辆选择')
+  const drawer = dialog(page, '出勤车辆选择')
   await radio(drawer, plate).click()
   await button(drawer, '确定').click()
 }

@@ -7,19 +7,8 @@ import { crewLedBy, lastTurnOut, reports } from '../../sandbox/services/appEmerg
 import { uploads } from '../../sandbox/services/common/files'
 import { orderTrouble } from '../../sandbox/trouble'
 import { expect, test } from '../support/fixtures'
-import {
-  answer,
-  button,
-  chooseMainCar,
-  drawn,
-  inWarning,
-  isOut,
-  openCommand,
-  radio,
-  sheet,
-  takePhoto,
-  toast,
-} from './duty'
+import { answer, dialog, toast } from '../support/locators'
+import { button, chooseMainCar, drawn, inWarning, isOut, openCommand, radio, takePhoto } from './duty'
 
 const [zhao, xu, han] = [2101, 2102, 2103]
 const unhandled = (id: number) =>
@@ -35,7 +24,7 @@ test('a warning from its start to its end, with a hand-over between two phones',
   await toast(page, '请选择出勤地点')
   await radio(page, /^东涌立交桥底 \d+m\d+s$/).click()
   await button(page, '出勤').click()
-  const preparation = sheet(page, '出勤准备')
+  const preparation = dialog(page, '出勤准备')
   await page.getByPlaceholder('录入编码').fill('21')
   await chooseMainCar(page, '粤A·D1001')
   await button(preparation, '出勤').click()
@@ -100,8 +89,8 @@ test('a warning from its start to its end, with a hand-over between two phones',
   await answer(page, '交接已发送接班人确认', '查看信息')
   await expect(page.getByText('等待许峰确认交接')).toBeVisible()
   await answer(successor, '赵明请求与您交接班', '出勤')
-  await expect(sheet(successor, '出勤准备')).toContainText('粤A·D1001')
-  await button(sheet(successor, '出勤准备'), '出勤').click()
+  await expect(dialog(successor, '出勤准备')).toContainText('粤A·D1001')
+  await button(dialog(successor, '出勤准备'), '出勤').click()
   await answer(successor, '出勤成功', '确定')
   await answer(page, '已经与许峰完成交接班', '返回首页')
   await expect(button(page, '图层')).toBeVisible()
@@ -142,12 +131,12 @@ test('a crew refuses one dispatch, follows another and is sent back', async ({ p
   // One is opened and left; the next must not inherit its place.
   dispatch(zhao, placeNamed('体育中心南门'), 'dispatch')
   await answer(page, '体育中心南门', '接受调度')
-  await button(sheet(page, '出勤准备'), '返回').click()
+  await button(dialog(page, '出勤准备'), '返回').click()
   await answer(page, '您有1条未处理的消息', '取消')
   dispatch(zhao, placeNamed('东涌小学门前'), 'dispatch')
   await answer(page, '东涌小学门前', '接受调度')
-  await expect(sheet(page, '出勤准备')).toContainText('东涌小学门前')
-  await button(sheet(page, '出勤准备'), '出勤').click()
+  await expect(dialog(page, '出勤准备')).toContainText('东涌小学门前')
+  await button(dialog(page, '出勤准备'), '出勤').click()
   await answer(page, '出勤成功', '确定')
   await expect(page.getByText('当前任务：东涌小学门前')).toBeVisible()
 
@@ -158,7 +147,7 @@ test('a crew refuses one dispatch, follows another and is sent back', async ({ p
 
   finishTask(zhao)
   await answer(page, '请返回安隆市场', '确定')
-  await button(sheet(page, '出勤准备'), '出勤').click()
+  await button(dialog(page, '出勤准备'), '出勤').click()
   await answer(page, '出勤成功', '确定')
   await expect(page.getByText('当前任务：安隆市场')).toBeVisible()
 })
@@ -193,11 +182,11 @@ test('a large crew turns out from its notice, with a photo and a scanned camera'
   await button(page, '扫码').click()
   await expect(button(page, '扫码')).toHaveText('P0012')
   await chooseMainCar(page, '粤A·D1201')
-  await button(sheet(page, '出勤准备'), '出勤').click()
+  await button(dialog(page, '出勤准备'), '出勤').click()
   await toast(page, '请上传出勤前的照片')
   await takePhoto(page)
   orderTrouble({ path: '/emg/uploadFile/batchUploadFile', calls: 2, status: 500 })
-  await button(sheet(page, '出勤准备'), '出勤').click()
+  await button(dialog(page, '出勤准备'), '出勤').click()
   await answer(page, '出勤成功', '确定')
   expect(crewLedBy(han)).toMatchObject({ persons: 8, videoNo: videoNoOf(12), photoId: uploads()[0]!.id })
   await expect(page.getByText('暂无数据')).toBeVisible()

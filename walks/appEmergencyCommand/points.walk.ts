@@ -2,20 +2,9 @@ import { places, placesOf } from '../../sandbox/services/appEmergencyCommand/pla
 import { crewLedBy, reports } from '../../sandbox/services/appEmergencyCommand/records'
 import { orderTrouble } from '../../sandbox/trouble'
 import { expect, test } from '../support/fixtures'
+import { answer, dialog, toast } from '../support/locators'
 import { ready, submit } from '../support/signIn'
-import {
-  answer,
-  button,
-  chooseMainCar,
-  dragMap,
-  inWarning,
-  isOut,
-  openCommand,
-  radio,
-  sheet,
-  takePhoto,
-  toast,
-} from './duty'
+import { button, chooseMainCar, dragMap, inWarning, isOut, openCommand, radio, takePhoto } from './duty'
 
 test('a patrol names a road, adds a risk point and moves it', async ({ page }) => {
   inWarning()
@@ -54,8 +43,8 @@ test('a patrol names a road, adds a risk point and moves it', async ({ page }) =
   await button(page, '确定').click()
   await toast(page, '请选择关联道路')
   await page.getByRole('combobox', { name: '关联道路' }).click()
-  await sheet(page, '请选择道路').getByRole('radio').first().click()
-  await button(sheet(page, '请选择道路'), '确定').click()
+  await dialog(page, '请选择道路').getByRole('radio').first().click()
+  await button(dialog(page, '请选择道路'), '确定').click()
   await button(page, '确定').click()
   await answer(page, '新增风险点成功', '返回首页')
   await answer(page, '请上报积水情况', '确定')

@@ -2,12 +2,11 @@ import type { Page } from '@playwright/test'
 import { addReport } from '../../sandbox/services/appEmergencyCommand/crews'
 import { seedPhotos } from '../../sandbox/services/common/seedPhotos'
 import { orderTrouble } from '../../sandbox/trouble'
-import { back, title } from '../safeProduction/safeProduction'
+import { back } from '../safeProduction/safeProduction'
 import { choose, picker } from '../support/controls'
 import { expect, test } from '../support/fixtures'
-import { button, inWarning, isOut, openCommand, sheet, toast } from './duty'
-
-const card = (page: Page, name: string) => page.getByRole('region', { name, exact: true })
+import { dialog, region, title, toast } from '../support/locators'
+import { button, inWarning, isOut, openCommand } from './duty'
 
 async function openMore(page: Page, name: string) {
   const handle = button(page, '更多功能')
@@ -24,15 +23,15 @@ test('a site report is found with its team, in the statistics and at its point',
   await button(page, '应急队伍列表').click()
   await page.getByRole('tab', { name: '标准组' }).click()
   await button(page, '赵明的详情').click()
-  await expect(card(page, '上报信息')).toContainText('水深：35cm')
-  await expect(card(page, '上报信息')).toContainText('共2张')
-  await expect(card(page, '调度信息').getByRole('listitem').first()).toContainText('赵明上报：有积水')
+  await expect(region(page, '上报信息')).toContainText('水深：35cm')
+  await expect(region(page, '上报信息')).toContainText('共2张')
+  await expect(region(page, '调度信息').getByRole('listitem').first()).toContainText('赵明上报：有积水')
   await back(page)
-  await button(card(page, '应急队伍列表'), '关闭').click()
+  await button(region(page, '应急队伍列表'), '关闭').click()
 
   await button(page, /暴雨黄色预警/).click()
   await button(page, /^启动暴雨黄色预警/).click()
-  await expect(card(page, '启动暴雨黄色预警')).toContainText('苏晴')
+  await expect(region(page, '启动暴雨黄色预警')).toContainText('苏晴')
   await back(page)
   await expect(title(page, '调度记录列表')).toBeVisible()
   await back(page)
@@ -41,12 +40,12 @@ test('a site report is found with its team, in the statistics and at its point',
   await expect(page.getByRole('group', { name: '正在处理' })).toContainText('3处')
   await expect(page.getByRole('img', { name: '出勤队伍' })).toContainText('巡防组')
   await button(page, '东涌立交桥底').click()
-  await expect(card(page, '上报信息')).toContainText('积水原因：雨水口堵塞')
+  await expect(region(page, '上报信息')).toContainText('积水原因：雨水口堵塞')
   await back(page)
 
   await picker(page, '预警事件').click()
-  await button(sheet(page, '请选择预警事件'), /红色/).click()
-  await expect(card(page, '本次预警风险点')).toBeHidden()
+  await button(dialog(page, '请选择预警事件'), /红色/).click()
+  await expect(region(page, '本次预警风险点')).toBeHidden()
 
   await page.getByRole('tab', { name: '风险点' }).click()
   await expect(picker(page, '预警事件')).toHaveText('请选择预警事件')
@@ -67,7 +66,7 @@ test('a site report is found with its team, in the statistics and at its point',
 test('patrol safety, the warnings so far and the weather', async ({ page }) => {
   await openCommand(page, 'yingjizhiban')
   await openMore(page, '巡防安全信息')
-  await expect(button(card(page, '南洲地铁口'), '查看照片1')).toBeVisible()
+  await expect(button(region(page, '南洲地铁口'), '查看照片1')).toBeVisible()
   await page.getByRole('tab', { name: '报送记录' }).click()
   await expect(button(page, /中区分公司/)).toHaveCount(4)
   await choose(page, '报送类型', '南区分公司')
@@ -84,19 +83,19 @@ test('patrol safety, the warnings so far and the weather', async ({ page }) => {
 
   await openMore(page, '预警记录')
   await button(page, /橙色/).click()
-  await expect(card(page, '出勤力量')).toContainText('应急队伍5支')
+  await expect(region(page, '出勤力量')).toContainText('应急队伍5支')
   await expect(picker(page, '预警事件')).toBeHidden()
   await back(page)
   await expect(title(page, '预警记录')).toBeVisible()
   await back(page)
 
   await button(page, '气象信息').click()
-  await expect(card(page, '天气预报').getByRole('listitem')).toHaveCount(4)
-  const radar = card(page, '雷达回波')
+  await expect(region(page, '天气预报').getByRole('listitem')).toHaveCount(4)
+  const radar = region(page, '雷达回波')
   await button(radar, '暂停').click()
   await expect(button(radar, '播放')).toBeVisible()
   await expect(radar.locator('img').first()).toHaveAttribute('src', /[?&]id=1(&|$)/)
-  await button(card(page, 'K指数'), '放大').click()
-  await button(card(page, '相对湿度'), '缩小').click()
+  await button(region(page, 'K指数'), '放大').click()
+  await button(region(page, '相对湿度'), '缩小').click()
   await expect(button(page, '放大')).toHaveCount(6)
 })

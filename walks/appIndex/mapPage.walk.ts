@@ -3,13 +3,13 @@ import { readArea } from '../../sandbox/city/shapes'
 import { doubts } from '../../sandbox/services/appIndex/dataCheck'
 import { orderTrouble } from '../../sandbox/trouble'
 import { expect, test } from '../support/fixtures'
+import { title } from '../support/locators'
 import { openModule, tool, placeInView } from '../support/mapPage'
 import { enter, signIn } from '../support/signIn'
 
 // Otherwise the page asks at its start whether to go where the phone is.
 test.beforeEach(({ phone }) => phone.answers({ position: { answer: 'silent' } }))
 
-const title = (page: Page, name: string) => page.getByRole('heading', { level: 1, name, exact: true })
 const mapTools = (page: Page) => page.getByRole('toolbar', { name: '地图工具' }).getByRole('button')
 const moduleTools = (page: Page) => page.getByRole('toolbar', { name: '业务工具' }).getByRole('button')
 const back = (page: Page) => page.getByRole('button', { name: '返回' })

@@ -4,9 +4,10 @@ import { cleanTasks } from '../../sandbox/services/appPipeInspect/cleaning'
 import { relocations } from '../../sandbox/services/appPipeInspect/relocation'
 import { choose, chooseSeveral, setDate } from '../support/controls'
 import { expect, test } from '../support/fixtures'
+import { dialog } from '../support/locators'
 import { openModule, tool } from '../support/mapPage'
 import { signIn } from '../support/signIn'
-import { button, dialog, lookAt, mapIsOpen, photograph, region, says, signOff, tap } from './inspection'
+import { button, lookAt, mapIsOpen, photograph, region, says, signOff, tap } from './inspection'
 
 /** Three wells of the sewer, and the middle of the pipe between the first two. */
 const [first, second, third] = [42730, 42760, 42790].map((x) => ({ x, y: 30184 }))

@@ -1,8 +1,9 @@
 import { problems } from '../../sandbox/services/appPipeInspect/reports'
 import { expect, test } from '../support/fixtures'
+import { dialog } from '../support/locators'
 import { tool } from '../support/mapPage'
 import { signIn } from '../support/signIn'
-import { button, dialog, lookAt, photograph, region, says, signOff, tap } from './inspection'
+import { button, lookAt, photograph, region, says, signOff, tap } from './inspection'
 
 test.use({ viewport: { width: 320, height: 600 } })
 

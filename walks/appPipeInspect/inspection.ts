@@ -2,12 +2,11 @@ import { expect, type Locator, type Page } from '@playwright/test'
 import { positionAt } from '../../sandbox/services/appPipeInspect'
 import type { GridPoint } from '../../src/net/pipeTypes'
 import { addPhoto } from '../support/addPhoto'
-import { button, region } from '../support/locators'
+import { button, dialog, region } from '../support/locators'
 import { mapHost, openModule, tapMap } from '../support/mapPage'
 
 export { button, region, said as says } from '../support/locators'
 
-export const dialog = (page: Page, name: string) => page.getByRole('dialog', { name, exact: true })
 export const photograph = (page: Page, group: string) => addPhoto(page, region(page, group), '从相册里选取')
 
 export async function drawSignature(page: Page, opener: Locator) {

@@ -7,11 +7,12 @@ import { checkIns, sites } from '../../sandbox/services/siteSupervision/sites'
 import { orders } from '../../sandbox/services/wellLidMaintain/orders'
 import { choose } from '../support/controls'
 import { expect, test } from '../support/fixtures'
+import { dialog } from '../support/locators'
 import { tapMap, tool } from '../support/mapPage'
 import { dock } from '../support/reviewSteps'
 import { signIn } from '../support/signIn'
 import * as covers from '../wellLidMaintain/covers'
-import { button, dialog, drawSignature, lookAt, region, says, signOff } from './inspection'
+import { button, drawSignature, lookAt, region, says, signOff } from './inspection'
 
 const well = { x: 42760, y: 30184 }
 

@@ -5,9 +5,10 @@ import { openedWells, problems } from '../../sandbox/services/appPipeInspect/rep
 import { taskLinks } from '../../sandbox/services/common/taskLink'
 import { choose, chooseSeveral } from '../support/controls'
 import { expect, test } from '../support/fixtures'
+import { dialog } from '../support/locators'
 import { tool } from '../support/mapPage'
 import { signIn } from '../support/signIn'
-import { button, dialog, drawSignature, lookAt, photograph, region, says, signOff, standAt, tap } from './inspection'
+import { button, drawSignature, lookAt, photograph, region, says, signOff, standAt, tap } from './inspection'
 
 const [west, north, pump] = patrolAreas[0]!.lstPatrolAreaKeyNode
 const well = { x: 42760, y: 30184 }

@@ -13,12 +13,11 @@ import {
   enterSafeProduction,
   fill,
   openTile,
-  title,
 } from '../safeProduction/safeProduction'
 import { addPhoto } from '../support/addPhoto'
 import { choose } from '../support/controls'
 import { expect, test } from '../support/fixtures'
-import { radio } from '../support/locators'
+import { radio, title } from '../support/locators'
 
 const uploadPath = '/safeProduction/safeProdUploadFile/batchUploadFile'
 const gate = '沙基涌水闸'

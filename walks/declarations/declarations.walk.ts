@@ -12,14 +12,12 @@ import {
   enterSafeProduction,
   fill,
   openTile,
-  title,
 } from '../safeProduction/safeProduction'
 import { choose, chooseSeveral, picker } from '../support/controls'
 import { expect, test } from '../support/fixtures'
-import { radio } from '../support/locators'
+import { radio, tab, title } from '../support/locators'
 
 const newest = () => declarations.value.at(-1)!
-const tab = (page: Page, name: string) => page.getByRole('tab', { name })
 const chip = (page: Page, name: string) => page.getByRole('button', { name: new RegExp(`^\\d+ ?${name}$`) })
 const timeline = (page: Page) => page.getByRole('list', { name: '审批流程' })
 

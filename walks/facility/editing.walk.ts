@@ -3,8 +3,9 @@ import { edits } from '../../sandbox/city/editLog'
 import { orderTrouble } from '../../sandbox/trouble'
 import { choose, chooseSeveral } from '../support/controls'
 import { expect, test } from '../support/fixtures'
+import { answer } from '../support/locators'
 import { openModule, tapMap, tool } from '../support/mapPage'
-import { answer, button, card, inChart, openDetail, openMap, panel, row, saving, startEditing, tapAt } from './steps'
+import { button, card, inChart, openDetail, openMap, panel, row, saving, startEditing, tapAt } from './steps'
 
 const S5 = { x: 42820, y: 30184 }
 const s7 = { x: 42895, y: 30184 }

@@ -2,9 +2,10 @@ import type { Page } from '@playwright/test'
 import { orderTrouble } from '../../sandbox/trouble'
 import { setDate } from '../support/controls'
 import { expect, test } from '../support/fixtures'
+import { answer } from '../support/locators'
 import { openModule, tapMap, tool } from '../support/mapPage'
 import { signIn } from '../support/signIn'
-import { answer, button, card, openMap, panel, tapAt } from './steps'
+import { button, card, openMap, panel, tapAt } from './steps'
 
 const total = (page: Page, name: string) => page.getByRole('button', { name })
 

@@ -15,10 +15,6 @@ export const row = (page: Page, name: string) => panel(page, '设施详情').get
 /** The feature as the server holds it now. */
 export const inChart = (usid: string) => featuresOf().find(({ fields }) => fields.usid === usid)
 
-export async function answer(page: Page, question: string, choice: string) {
-  await button(page.getByRole('alertdialog').filter({ hasText: question }), choice).click()
-}
-
 export async function openMap(page: Page, account: string, entry: string) {
   await signIn(page, account)
   await openModule(page, entry)

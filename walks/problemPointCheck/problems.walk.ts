@@ -2,11 +2,10 @@ import type { Page } from '@playwright/test'
 import { where } from '../../sandbox/city/queries'
 import { orderTrouble } from '../../sandbox/trouble'
 import { expect, test } from '../support/fixtures'
+import { tab } from '../support/locators'
 import { tapMap } from '../support/mapPage'
 import { openScreen } from '../support/openScreen'
 import { card, dock, enterModule, moveMapTo, press, said } from '../support/reviewSteps'
-
-const tab = (page: Page, name: string) => page.getByRole('tab', { name })
 
 async function open(page: Page, number: string) {
   await page.getByPlaceholder('id查询').fill(number)

@@ -7,12 +7,12 @@ import { orderTrouble } from '../../sandbox/trouble'
 import { back, button, enterSafeProduction, openTile } from '../safeProduction/safeProduction'
 import { choose, picker, setDate } from '../support/controls'
 import { expect, test } from '../support/fixtures'
+import { toast } from '../support/locators'
 import { openScreen } from '../support/openScreen'
 import { signIn } from '../support/signIn'
 
 const chart = (page: Page, name: string) => page.getByRole('img', { name, exact: true })
 const tile = (page: Page, name: string) => page.getByRole('group', { name, exact: true }).locator('b')
-const toast = (page: Page, text: string) => expect(page.locator('.toast', { hasText: text })).toBeVisible()
 
 async function openReport(page: Page, name: string) {
   await signIn(page, 'baobiaobenbu')

@@ -2,7 +2,8 @@ import type { Locator, Page } from '@playwright/test'
 import { findAccount } from '../../sandbox/accounts'
 import { pushMessage } from '../../sandbox/services/appHome/messages'
 import { expect, test } from '../support/fixtures'
-import { backHome, button, cards, enterSafeProduction, title } from './safeProduction'
+import { title } from '../support/locators'
+import { backHome, button, cards, enterSafeProduction } from './safeProduction'
 
 type Frame = ReturnType<typeof pushMessage>['data']
 

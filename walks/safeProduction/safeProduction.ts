@@ -1,12 +1,10 @@
 import { expect, type Locator, type Page } from '@playwright/test'
 import { findAccount } from '../../sandbox/accounts'
 import { pushSockets, readAll } from '../../sandbox/services/appHome/messages'
-import { button } from '../support/locators'
+import { button, title } from '../support/locators'
 import { signIn } from '../support/signIn'
 
 export { button } from '../support/locators'
-
-export const title = (page: Page, name: string) => page.getByRole('heading', { name, exact: true, level: 1 })
 
 export const isListening = (loginName: string) => pushSockets.listeners().some(({ name }) => name === loginName)
 

@@ -4,6 +4,7 @@ import { startSession } from '../../sandbox/sessions'
 import { orderTrouble } from '../../sandbox/trouble'
 import { choose, chooseSeveral } from '../support/controls'
 import { expect, test } from '../support/fixtures'
+import { radio } from '../support/locators'
 import { signIn } from '../support/signIn'
 
 const averages = '/iot/wasteWaterData/statisticAvg'
@@ -11,7 +12,6 @@ const readings = '/iot/monitorData/getByItemID'
 
 const table = (page: Page) => page.getByRole('table', { name: '净水厂运行情况' })
 const row = (page: Page, plant: string) => table(page).getByRole('row', { name: new RegExp(`^${plant}`) })
-const mode = (page: Page, name: string) => page.getByRole('radio', { name, exact: true })
 
 test('the plants are watched by day, month and year; one that has not reported stays blank', async ({ page }) => {
   // 西朗 has been silent for weeks.
@@ -29,7 +29,7 @@ test('the plants are watched by day, month and year; one that has not reported s
   await expect(row(page, '西朗')).toHaveText(/^西朗\s*50\s*-\s*-\s*-\s*—\s*-$/)
   const ofDay = await row(page, '猎德').innerText()
 
-  await mode(page, '月').click()
+  await radio(page, '月').click()
   await expect(page.getByText(/年\d+月平均值/)).toBeVisible()
   await expect(row(page, '猎德')).not.toHaveText(ofDay)
   const ofMonth = await row(page, '猎德').innerText()
@@ -37,12 +37,12 @@ test('the plants are watched by day, month and year; one that has not reported s
 
   // What fails leaves the month under its own name.
   orderTrouble({ path: averages, calls: 1, msg: '统计服务维护中' })
-  await mode(page, '年').click()
+  await radio(page, '年').click()
   await expect(page.getByText('统计服务维护中')).toBeVisible()
-  await expect(mode(page, '月')).toHaveAttribute('aria-checked', 'true')
+  await expect(radio(page, '月')).toHaveAttribute('aria-checked', 'true')
   expect(await row(page, '猎德').innerText()).toBe(ofMonth)
 
-  await mode(page, '年').click()
+  await radio(page, '年').click()
   await expect(page.getByText(/\d{4}年平均值/)).toBeVisible()
 })
 
@@ -100,7 +100,7 @@ test('what flowed into the plants is compared over the years, beside their opera
   orderTrouble({ path: '/iot/sewageIndicator/getSewageIndicator', calls: 1, delay: 1500 })
   const limits = page.waitForResponse(/getSewageIndicator/)
   await page.evaluate(() => (location.hash = '#/influentDetection'))
-  await mode(page, '月').click()
+  await radio(page, '月').click()
   await expect(page.getByText(/年\d+月平均值/)).toBeVisible()
   await (await limits).finished()
 
@@ -125,7 +125,7 @@ test('what flowed into the plants is compared over the years, beside their opera
   await page.getByRole('button', { name: '返回' }).click()
   await page.evaluate(() => (location.hash = '#/influentDetection'))
   await expect(figures).toBeVisible()
-  await expect(mode(page, '月')).toHaveAttribute('aria-checked', 'true')
+  await expect(radio(page, '月')).toHaveAttribute('aria-checked', 'true')
 })
 
 test('staff check in at the pump stations that are monitored', async ({ page }) => {

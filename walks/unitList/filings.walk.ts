@@ -1,8 +1,9 @@
 import { filings } from '../../sandbox/services/unitList/filings'
 import { orderTrouble } from '../../sandbox/trouble'
-import { answer, button, card, inChart, panel, tapAt } from '../facility/steps'
+import { button, card, inChart, panel, tapAt } from '../facility/steps'
 import { choose } from '../support/controls'
 import { expect, test } from '../support/fixtures'
+import { answer } from '../support/locators'
 import { entry, openFilings, told } from './steps'
 
 const stored = (name: string) => filings.value.find(({ unitName }) => unitName === name)!

@@ -1,13 +1,13 @@
 import type { Page } from '@playwright/test'
-import { answer, openMap, panel } from '../facility/steps'
+import { panel } from '../facility/steps'
 import { expect } from '../support/fixtures'
+import { enterModule } from '../support/reviewSteps'
 
 export { said as told } from '../support/locators'
 
 /** The module begins with the list of filings. */
 export async function openFilings(page: Page, account: string) {
-  await openMap(page, account, '排水管理')
-  await answer(page, '是否跳转到当前位置', '取消')
+  await enterModule(page, account, '排水管理')
   await expect(panel(page, '备案列表').getByRole('article').first()).toBeVisible()
 }
 

@@ -6,15 +6,14 @@ import { troubles } from '../../sandbox/trouble'
 import type { GraphicsLayer } from '../../src/map/contract'
 import { choose, picker } from '../support/controls'
 import { expect, test } from '../support/fixtures'
+import { radio } from '../support/locators'
 import { tapMap } from '../support/mapPage'
 import { answer, back, button, card, openOrder, openTile, photograph, said, screen, submit, tab } from './covers'
-
-const chip = (page: Page, name: string) => page.getByRole('radio', { name, exact: true })
 
 async function pickWell(page: Page, cuuid: string, place: { x: number; y: number }) {
   await said(page, '请在地图上选择问题设施')
   await tapMap(page, place)
-  await chip(page, cuuid).click()
+  await radio(page, cuuid).click()
 }
 
 async function handOn(receiver: Page, id: number) {
@@ -41,9 +40,9 @@ test('an outsourced order goes from the well to a failed and then a passed accep
   await said(page, '工单类型-问题描述不能为空')
   await choose(page, '问题描述', '其他')
   await page.getByPlaceholder('请输入其他问题描述').fill('井盖被车压裂')
-  await chip(page, '计划工单').click()
+  await radio(page, '计划工单').click()
   await page.getByLabel('处理时限').fill('2.5')
-  await chip(page, '外委').click()
+  await radio(page, '外委').click()
   await choose(page, '任务来源', '市民热线')
 
   // A look at the map loses nothing.
@@ -55,7 +54,7 @@ test('an outsourced order goes from the well to a failed and then a passed accep
 
   await tab(page, '处理意见').click()
   await choose(page, '井盖类型', '球墨铸铁井盖')
-  await chip(page, '沥青路面').click()
+  await radio(page, '沥青路面').click()
   await choose(page, '维修内容', '更换井盖')
   await choose(page, '超标准需求或维修量', '修复周边路面___平方米')
   await page.getByRole('textbox', { name: '维修量' }).fill('1.5')
@@ -174,7 +173,7 @@ test('an order is sent back with a reason, and the warranty keeps it from a cont
   await said(page, '该井盖处于质保期中（工单编号：10002)')
   await answer(page, '确定')
   await tab(page, '工单类型').click()
-  await chip(page, '自有班组').click()
+  await radio(page, '自有班组').click()
   await submit(page)
   expect(order).toMatchObject({ status: '4', section: '', address: expect.stringContaining('天河区') })
 })

@@ -4,13 +4,11 @@ import { workOrders } from '../../sandbox/services/workOrderList/workOrders'
 import { orderTrouble } from '../../sandbox/trouble'
 import { picker, setDate } from '../support/controls'
 import { expect, test } from '../support/fixtures'
-import { button } from '../support/locators'
+import { button, tab, title } from '../support/locators'
 import { openScreen } from '../support/openScreen'
 import { signIn } from '../support/signIn'
 
 const listPath = '/iot/workOrder/list'
-const title = (page: Page, name: string) => page.getByRole('heading', { level: 1, name, exact: true })
-const tab = (page: Page, name: string) => page.getByRole('tab', { name })
 const orders = (page: Page) => page.getByRole('article').filter({ visible: true })
 
 async function openList(page: Page, entry = '监测设备工单') {
