@@ -1,4 +1,5 @@
-import { answer, button, card, tapAt } from '../../walks/facility/steps'
+import { button, card, tapAt } from '../../walks/facility/steps'
+import { answer } from '../../walks/support/locators'
 import { openModule, tapMap, tool } from '../../walks/support/mapPage'
 import { atMost, timeUntil, type Measurement } from '../bench'
 

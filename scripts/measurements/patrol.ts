@@ -1,5 +1,6 @@
 import { patrolAreas } from '../../sandbox/services/appPipeInspect/patrolAreas'
-import { button, dialog, drawSignature, says, standAt } from '../../walks/appPipeInspect/inspection'
+import { button, drawSignature, says, standAt } from '../../walks/appPipeInspect/inspection'
+import { dialog } from '../../walks/support/locators'
 import { openModule, tool } from '../../walks/support/mapPage'
 import { atLeast, atMost, slowDown, timeUntil, type Measurement } from '../bench'
 import { dragging } from './map'

@@ -1,5 +1,6 @@
-import { answer, button } from '../../walks/facility/steps'
+import { button } from '../../walks/facility/steps'
 import { field, openHousehold } from '../../walks/sewerage/steps'
+import { answer } from '../../walks/support/locators'
 import { openModule, tool } from '../../walks/support/mapPage'
 import { openScreen } from '../../walks/support/openScreen'
 import { atMost, timeUntil, type Measurement } from '../bench'

@@ -1,4 +1,4 @@
-import type { MonitoredFacility, MonitorItem, Reading } from './deviceIot/facilityRecords'
+import type { MonitoredFacility, MonitorItem } from './deviceIot/facilityRecords'
 import { problemFigures } from './monitorStat/problems'
 import { punches } from './monitorStat/punches'
 import { sewageFigures } from './monitorStat/sewage'
@@ -6,9 +6,9 @@ import { unitFigures } from './monitorStat/units'
 import { verificationFigures } from './monitorStat/verification'
 import { by, nullsOmitted, service } from './serviceTable'
 
-export type { MonitoredFacility, MonitorItem, Reading }
+export type { MonitoredFacility, MonitorItem }
 export type { Concentrations, WQRankRow } from './monitorStat/sewage'
-export type { CheckLogAnswer, MonitorCheckLog, StoredCheckLog } from './monitorStat/punches'
+export type { MonitorCheckLog, StoredCheckLog } from './monitorStat/punches'
 
 /** Figures and check-ins of the monitored network. */
 export const monitorStatService = {

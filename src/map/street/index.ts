@@ -1,5 +1,5 @@
 export { HtmlOverlay, Label, Marker, type Icon } from './marks'
 export { Overlay, type Pixel } from './overlay'
-export { Circle, Polygon, Polyline, type Stroke } from './shapes'
-export type { Margins, StreetMap } from './streetMap'
+export { Circle, Polygon, Polyline } from './shapes'
+export type { StreetMap } from './streetMap'
 export { TrackPlayer } from './trackPlayer'
