@@ -59,18 +59,30 @@ export const isOpen = (handler: Handler) => openHandlers.has(handler)
 export const accept = (data: unknown): ServiceReply => ({ success: true, code: 200, msg: '', data })
 export const refuse = (msg: string, code = 500): ServiceReply => ({ success: false, code, msg, data: null })
 
+const declaredHandlers = new WeakSet<Handler>()
+
+function declared(handler: Handler): Handler {
+  declaredHandlers.add(handler)
+  return handler
+}
+
+/** A handler that took any method would let the app send what the company's server refuses. */
+export function requireDeclared(handlers: Handlers): Handlers {
+  const loose = Object.keys(handlers).filter((path) => !declaredHandlers.has(handlers[path]!))
+  if (loose.length) throw new Error(`Wrap in takes.get, takes.form, …: ${loose.join(', ')}`)
+  return handlers
+}
+
 /** A handler that sees only the fields in the place where its server reads them, and refuses other ways of sending. */
-const strictly =
-  (method: 'GET' | 'POST', body?: BodyKind) =>
-  (handler: Handler): Handler =>
-  (call) => {
+const strictly = (method: 'GET' | 'POST', body?: BodyKind) => (handler: Handler) =>
+  declared((call) => {
     const { sent, query = call.params, fields = {} } = call
     if (sent && sent.method !== method) throw new Refusal(`不支持${sent.method}请求`, 405)
     if (sent?.body && sent.body !== body) throw new Refusal('请求内容的格式不受支持', 415)
     if (!body) return handler({ ...call, params: query })
     // A form's fields may stand in the address too; a JSON record is read from the body alone.
     return handler(body === 'json' ? { ...call, params: fields } : call)
-  }
+  })
 
 const get = strictly('GET')
 const form = strictly('POST', 'form')
@@ -83,10 +95,7 @@ export const takes = {
   postQuery: strictly('POST'),
   form,
   /** For the few paths that one screen asks by GET and another by a form. */
-  getOrForm:
-    (handler: Handler): Handler =>
-    (call) =>
-      (call.sent?.method === 'POST' ? form : get)(handler)(call),
+  getOrForm: (handler: Handler) => declared((call) => (call.sent?.method === 'POST' ? form : get)(handler)(call)),
   /** `params` is the body; what stands in the address is in `query`. */
   json: strictly('POST', 'json'),
   multipart: strictly('POST', 'multipart'),

@@ -29,7 +29,7 @@ export const cameraServices: Handlers = {
   ...Object.fromEntries(
     codes.map((code) => [
       `/live/${portOf(code)}/watch/live/live.flv`,
-      open(() => new Raw(testFilm(code), 'video/x-flv')),
+      open(takes.get(() => new Raw(testFilm(code), 'video/x-flv'))),
     ]),
   ),
 }

@@ -62,7 +62,7 @@ export const mapServices: Handlers = {
   }),
 
   /** Those of one unit that stand in the same square of `clusterRatio` metres come as one. */
-  '/vrek/sewageUser/sewageUserAggregation': ({ params }) => {
+  '/vrek/sewageUser/sewageUserAggregation': takes.postQuery(({ params }) => {
     const { extent } = readArea(params.webExtent)!
     const size = Math.max(1, Number(params.clusterRatio))
     const inSight = households.value.filter((household) => extent.contains(household))
@@ -74,5 +74,5 @@ export const mapServices: Handlers = {
       aggregationList: squares.map(([, those]) => clusterOf(those)),
       lstNotUnitSewageUser: inSight.filter(({ unitCuuid }) => !unitCuuid),
     }
-  },
+  }),
 }
