@@ -7,6 +7,7 @@ import { boxRing } from '../city/shapes'
 import { stations, type StationType } from '../city/stations'
 import { units } from '../city/units'
 import { earthRiskService, orderLinesService, orderPositionsService } from '../services/appClearDredge/layers'
+import { relocatedLines } from '../services/appPipeInspect/relocation'
 import { problemLayer } from '../services/problemPointCheck/problems'
 import { unitMarksService } from '../services/regulatoryLedger/marksLayer'
 import { coverRepairsService } from '../services/wellLidMaintain/onMap'
@@ -121,8 +122,7 @@ export const services: Record<string, MapService> = {
   'vrek/qs_position': orderPositionsService,
   'vrek/UNIT_MARK': unitMarksService,
   'ulvo/chart_remark_test': [{ title: '标注', features: noteFeatures, style: marks('#b4232a', '注', 'mark') }],
-  // The patrol map loads this layer and keeps it hidden.
-  'ulvo/modify_state': [{ title: '迁改管线' }],
+  'ulvo/modify_state': [{ title: '迁改管线', features: relocatedLines, style: bands('#8a3ffc') }],
   'vrek/chart_remark': [
     {
       title: '运行图标注',

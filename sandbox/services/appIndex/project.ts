@@ -85,6 +85,7 @@ const layers: LayerNode[] = [
   picture('井盖维修聚合', 'wellcover_repair_aggregation', 'coverRepairs'),
   picture('地陷管网', 'earth-risk-pipe', 'earthRisk'),
   picture('问题点', 'problemAnalysisi', 'problems'),
+  picture('迁改管线', 'pipelineModify', 'ulvo/modify_state'),
   picture('泵站', 'pumpStationLayerApp', 'pumpStations', 1),
   picture('净水厂', 'sewageFactoryLayerApp', 'plants', 1),
   picture('管理单元', 'manualdistrict', 'branches'),

@@ -3,6 +3,7 @@ import type {
   RelocationProject,
 } from '../../../src/areas/appPipeInspect/relocation/relocationService'
 import { addressText } from '../../city/addresses'
+import { isLine } from '../../city/features'
 import { branchAt } from '../../city/places'
 import { quarters } from '../../city/quarters'
 import { areaWkt, boxRing } from '../../city/shapes'
@@ -67,6 +68,9 @@ export const relocations = remember<Entry[]>(() =>
     return { project, usids, patrols: visits(project.id, [6, 2][at] ?? 0) }
   }),
 )
+
+/** The pipes and canals that are linked to a project, for the map server. */
+export const relocatedLines = () => featuresNumbered(relocations.value.flatMap(({ usids }) => usids)).filter(isLine)
 
 const asked = ({ stage, keyWord = '' }: Call['params']) =>
   relocations.value
