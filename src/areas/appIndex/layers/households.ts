@@ -2,7 +2,7 @@ import type { GraphicsLayer, Handle, TapEvent } from '@/map/contract'
 import { sewerageService, type Household, type HouseholdCluster } from '@/net/sewerageService'
 import { useLatest } from '@/shell/latest'
 import type { MapPage } from '../page/mapPage'
-import { modeAddPoint, modeConnect, modeQuery, modeSliceHookUp } from '../page/modeNumbers'
+import * as modes from '../page/modeNumbers'
 import { clusterSign, householdSign } from './householdSigns'
 
 export interface HouseholdTools {
@@ -20,6 +20,17 @@ export function householdsAreTicked(mapEntity: MapPage['mapEntity']) {
   const { layerTree } = mapEntity.getSubComponent('layerControl')
   return Boolean(layerTree.getAllNodes().find(({ data }) => data.name.includes(householdNode))?.checked)
 }
+
+/** Who is choosing a pipe, a well or a note means what lies below the households. */
+const choosingModes: number[] = [
+  modes.modeQuery,
+  modes.modeAddPoint,
+  modes.modeTrash,
+  modes.modeEditNote,
+  modes.modeConnect,
+  modes.modeTrace,
+  modes.modeSliceHookUp,
+]
 
 const isCluster = (record: Household | HouseholdCluster): record is HouseholdCluster => 'countNum' in record
 
@@ -40,8 +51,7 @@ export function householdTools(page: MapPage): HouseholdTools {
 
   function tapped(tap: TapEvent) {
     const [hit] = page.baseView.hits(tap).results
-    // Who is choosing a pipe or a well means what lies below.
-    const isChoosing = page.isPsClick || [modeQuery, modeAddPoint, modeConnect, modeSliceHookUp].includes(page.mode)
+    const isChoosing = page.isPsClick || choosingModes.includes(page.mode)
     if (isChoosing || !hit || hit.graphic.layer !== layer) return
     tap.stopPropagation()
     page.panels.unitBox?.initWithAgg(hit.graphic.attributes.item)
@@ -106,6 +116,9 @@ export function householdTools(page: MapPage): HouseholdTools {
       if (!layer) return
       layer.removeAll()
       page.baseMap.remove(layer)
+      // The server's picture stood back for the clusters.
+      const picture = page.mapEntity.getLayerById('sewerage')
+      if (picture) picture.visible = isTicked()
     },
   }
 }

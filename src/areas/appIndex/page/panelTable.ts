@@ -6,6 +6,9 @@ const own: Declaration = {
   // Every module ticks its layers through it.
   panels: { mapLegend: { load: () => import('@/map/MapLegend.vue'), loadWith: ['map'] } },
   actions: (page) => ({ showMapLegend: () => page.withPanel('mapLegend', (legend) => legend.showMapLegend()) }),
+  beforeModule({ panels }) {
+    if (panels.mapLegend) panels.mapLegend.mapLegendVisible = false
+  },
   buttons: [
     {
       column: 'map',

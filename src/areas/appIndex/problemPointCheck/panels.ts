@@ -63,5 +63,6 @@ export default {
       })
     },
   }),
+  beforeModule: () => eventBus.emit('drawn-promblem-lineAndPoint', { draw: false }),
   freeTap: (page, tap) => void findProblem(page, tap),
 } satisfies Declaration

@@ -89,5 +89,9 @@ export default {
     },
     closeReg: closing(page, modeRegulatoryLedger),
   }),
+  beforeModule(page, id) {
+    // The ledger has switched the zones on.
+    if (inUnits(page) && id !== 'unitJudge') page.mapEntity.hideLayerById('stander_partition')
+  },
   freeTap: (page, tap) => void (inUnits(page) && page.withPanel('unitBox', (box) => box.init(tap))),
 } satisfies Declaration
