@@ -1,6 +1,6 @@
 import { logService } from '@/net/logService'
 import { toast } from '@/shell/dialogs'
-import { getCurrentLocation, inGrid, PositionUnknown } from './locateHelper'
+import { PositionUnknown } from './locateHelper'
 
 export const askToCheckGps = () =>
   toast('定位失败,请确认GPS定位服务已开启或定位权限已分配成功', { icon: 'error', duration: 3000 })
@@ -14,9 +14,3 @@ export function tellUnlocated(error: unknown, screen: string) {
   void logService.saveSystemLog({ msg: `[FE]error(${screen})${error.message}` })
   void askToCheckGps()
 }
-
-/** Where the phone is in the city's grid; nothing when that cannot be had, which is told as above. */
-export const locateOrTell = (screen: string) =>
-  getCurrentLocation()
-    .then(inGrid)
-    .catch((error: unknown) => void tellUnlocated(error, screen))

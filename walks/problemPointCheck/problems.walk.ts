@@ -3,9 +3,11 @@ import { where } from '../../sandbox/city/queries'
 import { orderTrouble } from '../../sandbox/trouble'
 import { expect, test } from '../support/fixtures'
 import { tab } from '../support/locators'
-import { tapMap } from '../support/mapPage'
+import { openModule, tapMap } from '../support/mapPage'
 import { openScreen } from '../support/openScreen'
 import { card, dock, enterModule, moveMapTo, press, said } from '../support/reviewSteps'
+import { signIn } from '../support/signIn'
+import { goHome } from '../support/tour'
 
 async function open(page: Page, number: string) {
   await page.getByPlaceholder('id查询').fill(number)
@@ -80,4 +82,22 @@ test('wrong data are corrected, and the review then goes to the audit', async ({
   await press(page, '确定')
   await expect(page.getByRole('region', { name: '问题点核查' })).toBeVisible()
   expect(where("usid = 'I1'")).toEqual([])
+})
+
+test('a list that waits for a silent phone says so, and the problem points blame the GPS', async ({ page, phone }) => {
+  await phone.answers({ position: { answer: 'silent' } })
+  await signIn(page, 'chenjing')
+  await openModule(page, '问题点复核')
+  await expect(dock(page).getByText('正在定位…')).toBeVisible({ timeout: 45_000 })
+  await page.clock.fastForward(10_000)
+  await expect(dock(page)).toContainText('定位失败，请检查GPS')
+  await press(page, '重新加载')
+  await expect(dock(page).getByText('正在定位…')).toBeVisible()
+
+  // The other lists come all the same, only not by distance.
+  await goHome(page)
+  await openModule(page, '地陷风险')
+  await expect(dock(page).getByText('正在定位…')).toBeVisible()
+  await page.clock.fastForward(10_000)
+  await expect(dock(page).getByRole('article').first()).toBeVisible()
 })

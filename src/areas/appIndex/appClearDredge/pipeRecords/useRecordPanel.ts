@@ -7,7 +7,7 @@ import type { PipeRecordQuery } from '@/net/cleanOrderService'
 import type { Paged } from '@/net/serviceTable'
 import { useBus } from '@/shell/eventBus'
 import { useMapPage } from '../../page/mapPage'
-import { createOwnPlace } from '../ownPlace'
+import { useOwnPlace } from '../../search/useOwnPlace'
 import { showFacilities } from '../picking/shapes'
 import type { Picking } from '../picking/usePicking'
 import type { ClearDredgeFacility } from '../records'
@@ -57,7 +57,7 @@ export function useRecordPanel<R extends object, S>({
   /** A record page tells what to show before the map page is back, and that opens with `openList`. */
   let announced: S | undefined
 
-  const place = createOwnPlace(name)
+  const place = useOwnPlace(name)
   let today = nowAs('date')
   const list = useFilteredList({
     choices: () => ({ dateStart: '2021-01-01', dateEnd: today }),
@@ -74,7 +74,7 @@ export function useRecordPanel<R extends object, S>({
     const now = nowAs('date')
     if (list.choices.dateEnd === today) list.choices.dateEnd = now
     today = now
-    place.locate()
+    void place.locate()
     void (list.query ? list.reload() : list.search())
   }
 
