@@ -3,7 +3,7 @@ import { allOrders } from '../../sandbox/services/appClearDredge/orders'
 import { addPhoto } from '../support/addPhoto'
 import { choose, chooseSeveral } from '../support/controls'
 import { expect, test } from '../support/fixtures'
-import { tool } from '../support/mapPage'
+import { leadsToMap, tool } from '../support/mapPage'
 import { answer, card, openAs, pickSewer, press, region, said, tapAt, tick } from './onMap'
 
 const list = (page: Page) => region(page, '清疏工单列表')
@@ -116,6 +116,8 @@ test('an order goes from the picked pipes to its closing, and is sent back once'
   }).toPass()
   await card(crew, '建筑废料').click()
   await expect(region(crew, '清疏台账详情')).toContainText('ZY-S2')
+  await leadsToMap(crew, () => press(region(crew, '清疏台账详情'), '定位'))
+  await crew.goBack()
   await press(region(crew, '清疏台账详情'), '返回')
   await press(region(crew, '清疏台账'), '返回')
   await handOn(crew, '提交')

@@ -5,7 +5,7 @@ import { relocations } from '../../sandbox/services/appPipeInspect/relocation'
 import { choose, chooseSeveral, setDate } from '../support/controls'
 import { expect, test } from '../support/fixtures'
 import { dialog } from '../support/locators'
-import { openModule, tool } from '../support/mapPage'
+import { leadsToMap, openModule, tool } from '../support/mapPage'
 import { signIn } from '../support/signIn'
 import { button, lookAt, mapIsOpen, photograph, region, says, signOff, tap } from './inspection'
 
@@ -26,6 +26,7 @@ test('a crew reports what it has cleaned along a line, ends its task and raises 
   await signOff(page, '清疏养护')
   await tool(page, '清疏任务').click()
   await expect(button(page, '开始清疏').first()).toBeVisible()
+  await leadsToMap(page, () => page.getByRole('article').first().getByRole('button').first().click())
   await button(page, '开始清疏').first().click()
   await button(page, '清疏上报').click()
   await lookAt(page, second!)
@@ -71,7 +72,7 @@ test('a relocation project gets its pipes and a report from its site', async ({ 
   await openModule(page, '管线迁改')
   await mapIsOpen(page)
   await button(page, '项目列表').click()
-  await page.getByRole('button', { name: /泰城路地铁站/ }).click()
+  await leadsToMap(page, () => page.getByRole('button', { name: /泰城路地铁站/ }).click())
   await expect(button(page, '新增巡查上报')).toBeHidden()
   await button(page, '关联管网').click()
   await button(page, '点选').click()
@@ -81,6 +82,12 @@ test('a relocation project gets its pipes and a report from its site', async ({ 
   await button(page, '保存').click()
   await expect(button(page, '修改关联管网')).toBeVisible()
   expect(relocations.value[0]!.usids).toEqual(['s2'])
+
+  await button(page, '地图').click()
+  const picture = page.waitForResponse(/modify_state\/MapServer\/export/)
+  await page.getByRole('checkbox', { name: '迁改管线' }).click()
+  expect(await (await picture).text()).toContain('<path')
+  await button(dialog(page, '地图'), '关闭').click()
 
   await tool(page, '实施项目').click()
   await page.getByRole('button', { name: /泰城路地铁站/ }).click()

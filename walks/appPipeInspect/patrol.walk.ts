@@ -6,7 +6,7 @@ import { taskLinks } from '../../sandbox/services/common/taskLink'
 import { choose, chooseSeveral } from '../support/controls'
 import { expect, test } from '../support/fixtures'
 import { dialog } from '../support/locators'
-import { tool } from '../support/mapPage'
+import { leadsToMap, tool } from '../support/mapPage'
 import { signIn } from '../support/signIn'
 import { button, drawSignature, lookAt, photograph, region, says, signOff, standAt, tap } from './inspection'
 
@@ -61,7 +61,7 @@ test('a patrol from its start to its last key point', async ({ page }) => {
   await signOff(page, '管网巡查')
   await tool(page, '巡视任务').click()
   await expect(page.getByRole('button', { name: /泰城路巡视区/ })).toBeVisible()
-  await page.getByRole('button', { name: /泰城路巡视区/ }).click()
+  await leadsToMap(page, () => page.getByRole('button', { name: /泰城路巡视区/ }).click())
   await expect(region(page, '巡视信息')).toContainText('共7条')
   await button(page, '开始巡视').click()
   const start = dialog(page, '开始巡视')
@@ -167,7 +167,7 @@ test('a patrol begins at a key point, and a problem goes into the ledger and out
   await expect(dialog(page, '巡检记录详情')).toContainText('井壁有清水流入')
   await button(page, '返 回').click()
   await tool(page, '问题点').click()
-  await region(page, '问题点台账').getByRole('article').first().click()
+  await leadsToMap(page, () => region(page, '问题点台账').getByRole('article').first().click())
   await expect(region(page, '工单信息')).toContainText('山水')
   await button(page, '删 除').click()
   await button(page, '确定').click()

@@ -4,7 +4,7 @@ import { orderTrouble } from '../../sandbox/trouble'
 import { choose, chooseSeveral } from '../support/controls'
 import { expect, test } from '../support/fixtures'
 import { answer } from '../support/locators'
-import { openModule, tapMap, tool } from '../support/mapPage'
+import { leadsToMap, openModule, tapMap, tool } from '../support/mapPage'
 import { button, card, inChart, openDetail, openMap, panel, row, saving, startEditing, tapAt } from './steps'
 
 const S5 = { x: 42820, y: 30184 }
@@ -108,7 +108,7 @@ test('a gate keeps nothing that was cancelled, and a connection well warns befor
   await answer(page, '其对应的接驳关系将会全部取消', '暂不')
   await button(card(page, 'CU-JS1'), '详情').click()
   await button(page, '点击展开').click()
-  await button(page, '甲单元').click()
+  await leadsToMap(page, () => button(page, '甲单元').click())
   await button(page, '取消关联').click()
   await answer(page, '取消该接驳井与甲单元的关联', '确定操作')
   await expect(button(page, '新增关联')).toBeVisible()

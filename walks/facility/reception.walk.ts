@@ -3,7 +3,7 @@ import { orderTrouble } from '../../sandbox/trouble'
 import { setDate } from '../support/controls'
 import { expect, test } from '../support/fixtures'
 import { answer } from '../support/locators'
-import { openModule, tapMap, tool } from '../support/mapPage'
+import { leadsToMap, openModule, tapMap, tool } from '../support/mapPage'
 import { signIn } from '../support/signIn'
 import { button, card, openMap, panel, tapAt } from './steps'
 
@@ -56,7 +56,7 @@ test('pipes are received by tap and by box, and counted', async ({ page }) => {
   await expect(total(page, '区出资管养')).toContainText('0.06KM')
   await total(page, '预计接收量').click()
   await expect(panel(page, '已接收管线').getByRole('listitem')).toHaveCount(2)
-  await card(page, 'ZY-d1').click()
+  await leadsToMap(page, () => card(page, 'ZY-d1').click())
 
   await tool(page, '接收').click()
   await expect(panel(page, '已接收管线')).toBeHidden()

@@ -7,7 +7,7 @@ import { orderTrouble } from '../../sandbox/trouble'
 import { choose } from '../support/controls'
 import { expect, test } from '../support/fixtures'
 import { card } from '../support/locators'
-import { mapHost } from '../support/mapPage'
+import { leadsToMap, mapHost } from '../support/mapPage'
 import {
   addFile,
   button,
@@ -157,6 +157,7 @@ test('a returned order is handled by its reporter; lists and details survive fai
   await manager.close()
 
   await openFarmMap(page, 'nwxunjian')
+  const host = await mapHost(page)
   orderTrouble({ path: '/gwxj/NwWorkOrder/List/getAllNwWorkOrder', calls: 1, msg: '服务繁忙' })
   await openList(page, '问题列表')
   await said(page, '获取列表信息失败：服务繁忙')
@@ -166,6 +167,9 @@ test('a returned order is handled by its reporter; lists and details survive fai
   await expect(page.getByRole('article')).toHaveCount(3)
   await page.getByRole('button', { name: /^NW/ }).first().click()
   await said(page, '冼村人工湿地')
+  await leadsToMap(page, () => page.locator('button.address').click(), host)
+  await back(page)
+  await said(page, '农污问题上报详情')
   await back(page)
   await back(page)
 

@@ -3,7 +3,7 @@ import { dayText, setClock } from '../../sandbox/clock'
 import { picker } from '../support/controls'
 import { expect, test } from '../support/fixtures'
 import { button } from '../support/locators'
-import { openModule } from '../support/mapPage'
+import { leadsToMap, openModule } from '../support/mapPage'
 import { enter, ready, signIn } from '../support/signIn'
 
 test.beforeEach(({ phone }) => phone.answers({ position: { answer: 'silent' } }))
@@ -87,6 +87,9 @@ test('a point is done for the day, on every phone, and due again after midnight'
     await expect(plant).toHaveText('石井污正常')
     await expect(plant.getByRole('button')).toHaveCount(1)
   }
+  await button(page, '净水厂').click()
+  await leadsToMap(page, () => button(plant, '石井污').click())
+  await button(page, '打卡').click()
   await button(page, '净水厂').click()
   await checkIn()
 

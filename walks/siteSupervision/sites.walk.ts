@@ -2,7 +2,7 @@ import { checkIns } from '../../sandbox/services/siteSupervision/sites'
 import { addPhoto } from '../support/addPhoto'
 import { choose } from '../support/controls'
 import { expect, test } from '../support/fixtures'
-import { tapMap } from '../support/mapPage'
+import { leadsToMap, tapMap } from '../support/mapPage'
 import { card, dock, enterModule, moveMapTo, press, said } from '../support/reviewSteps'
 
 const name = '泰城路地下车库工程'
@@ -14,7 +14,7 @@ test('an overdue site is hooked up, checked in with photos, and overdue again wi
   await expect(card(page, name)).toContainText('待巡检')
   await card(page, name).click()
   await press(page, '接驳管理')
-  await card(page, 'S9').getByText('S9').click()
+  await leadsToMap(page, () => card(page, 'S9').getByText('S9').click())
   await press(card(page, 'I1'), '删除')
   await press(page, '确定操作')
   await said(page, '删除成功')

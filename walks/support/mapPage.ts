@@ -1,4 +1,4 @@
-import type { JSHandle, Page } from '@playwright/test'
+import { expect, type JSHandle, type Page } from '@playwright/test'
 import type { VNode } from 'vue'
 import type { MapPage } from '../../src/areas/appIndex/page/mapPage'
 import type { MapHost } from '../../src/map/useMap'
@@ -51,6 +51,14 @@ export const placeInView = (page: Page) =>
     // Halves must not depend on floating-point noise.
     return [x, y].map((metres) => Math.round(metres + 0.001))
   })
+
+/** Takes a step that shows a record on the map: it has to bring the map back from far outside the city. */
+export async function leadsToMap(page: Page, step: () => Promise<unknown>, host?: JSHandle<MapHost>) {
+  const own = host ?? (await mapHost(page))
+  await own.evaluate(({ map }) => map!.mapEntity.setCenter(20_000, 20_000))
+  await step()
+  await expect.poll(() => own.evaluate(({ map }) => map!.baseView.center.x)).toBeGreaterThan(30_000)
+}
 
 /**
  * What tools and panels get from `useMapPage()`, for work to which no button leads:
