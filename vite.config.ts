@@ -36,6 +36,8 @@ export default defineConfig(({ mode }) => ({
     include: ['{src,sandbox,build}/**/*.test.ts'],
     environment: 'happy-dom',
     setupFiles: ['build/settledImports.ts'],
+    // Every request writes a console line, which is of use only beside a failed test.
+    silent: 'passed-only',
     // A busy machine takes long to load the map.
     hookTimeout: 60_000,
     testTimeout: 20_000,

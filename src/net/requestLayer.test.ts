@@ -12,11 +12,13 @@ const events: string[] = []
 eventBus.on('loginTimeout', () => void events.push('loginTimeout'))
 eventBus.on('loading-end', () => void events.push('loading-end'))
 const consoleLines = vi.spyOn(console, 'error').mockImplementation(() => {})
+const successLines = vi.spyOn(console, 'log').mockImplementation(() => {})
 
 beforeEach(() => {
   setToken('T1')
   events.length = shown.toasts.length = 0
   consoleLines.mockClear()
+  successLines.mockClear()
 })
 
 const picture = `data:image/jpeg;base64,${btoa('jpeg')}`
@@ -172,6 +174,23 @@ describe('the end of a session', () => {
     backEnd.answers({ status: 401, body: '' })
     expect(await outcome(layer.sendPostJSON({ id: 'wellCodeCheck', needToken: false }, {}))).toBe('failed')
     expect([getToken(), ...events]).toEqual(['T1'])
+  })
+})
+
+describe('the console', () => {
+  const refusal = { success: false, msg: '没有权限' }
+  const poll = () => layer.getResult({ id: 'queryReserveStart' })
+
+  test.each([
+    ['a success', requests.getJson, { success: true, data: 'private' }, /^\[成功\]\S*\/car\/webList$/],
+    ['a refusal', requests.getJson, refusal, /^\[失败\]\S*\/car\/webList 没有权限$/],
+    ['a refusal that the caller judges', requests.getResult, refusal, /^\[失败\]\S*\/car\/webList 没有权限$/],
+    ['a poll', poll, { success: true }, /^$/],
+    ['a refused poll', poll, refusal, /^\[失败\]\S*\/queryReserveStart 没有权限$/],
+  ])('has the outcome, without query or data: %s', async (_, request, body, line) => {
+    backEnd.answers({ body })
+    await request().catch(() => {})
+    expect([...successLines.mock.calls, ...consoleLines.mock.calls].flat().join(' ')).toMatch(line)
   })
 })
 

@@ -81,12 +81,13 @@ async function spinWhile<T>(servers: string[], url: string, answer: Promise<T>):
 export function getResult<T = unknown>(request: ServiceRequest, options?: RequestOptions): Promise<ServiceReply<T>> {
   const { id, parameter } = request
   const url = getUrl(id)
+  const quiet = options?.quiet || polled.includes(id)
   const answer = send<ServiceReply<T>>(
     form(url, { ...getDefaultAjaxParam(), ...parameter }),
-    { timeout: seconds(30), ...options },
+    { timeout: seconds(30), ...options, quiet },
     { succeeds: unlessEnded, expiry: 'message' },
   )
-  return spinWhile(options?.quiet || polled.includes(id) ? [] : spinning.getResult, url, bodyOf(answer))
+  return spinWhile(quiet ? [] : spinning.getResult, url, bodyOf(answer))
 }
 
 /** GET of an address from `getPath` with more parameters; the reply's data. */

@@ -7,7 +7,7 @@ import { getToken, setToken } from './serviceUrl'
 export interface RequestOptions extends ExchangeOptions {
   /** Who tells the user about a failure: the caller (default), or the layer by toast or alert. */
   failure?: 'silent' | 'toast' | 'alert'
-  /** For a poll: `getResult` and `getJson` show no spinner. */
+  /** For a poll: `getResult` and `getJson` show no spinner, and a success writes no console line. */
   quiet?: boolean
 }
 
@@ -33,6 +33,11 @@ export function handsOver(reply: ServiceReply): boolean {
 /** For callers that judge by themselves. */
 export const unlessEnded = ({ msg }: ServiceReply) => msg !== sessionEnded
 
+/** Query and body stay out of the console: they hold the token and what the user entered. */
+const operationOf = ({ url }: ExchangeRequest) => url.split('?')[0]
+
+const logFailure = (request: ExchangeRequest, reason = '') => console.error(`[失败]${operationOf(request)}`, reason)
+
 /** Sends one request and judges the answer. Every function of the layer is this with other settings. */
 export async function send<T>(
   request: ExchangeRequest,
@@ -46,10 +51,14 @@ export async function send<T>(
     const answer = await exchange<T>({ ...request, ...options, timeout, headers })
     const { status, data } = answer
     const reply = data && typeof data === 'object' ? (data as ServiceReply) : undefined
-    if (reply ? succeeds(reply) : bare) return answer
-    throw new RequestFailure(reply?.msg ?? '', { status, reply })
+    if (!(reply ? succeeds(reply) : bare)) throw new RequestFailure(reply?.msg ?? '', { status, reply })
+    // Some callers take a refusal as their answer.
+    if (reply?.success === false) logFailure(request, reply.msg)
+    else if (!options.quiet) console.log(`[成功]${operationOf(request)}`)
+    return answer
   } catch (error) {
     const failure = error as RequestFailure
+    logFailure(request, failure.msg)
     const token = tokenOf(request)
     // Where nobody is signed in, no session can end.
     if (token && tellsEnd(failure, expiry)) throw endSession(token)
