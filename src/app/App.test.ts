@@ -6,9 +6,11 @@ import deployment from '@settings'
 import App from './App.vue'
 import { shown } from '@/shell/dialogs'
 import { eventBus } from '@/shell/eventBus'
+import { changeUser } from '@/shell/session'
 
 const openConsole = vi.hoisted(() => vi.fn())
-vi.mock('eruda', () => ({ default: { init: openConsole } }))
+const closeConsole = vi.hoisted(() => vi.fn())
+vi.mock('eruda', () => ({ default: { init: openConsole, destroy: closeConsole } }))
 vi.mock('@/plugins/app')
 
 const freeBackKey = vi.fn()
@@ -69,4 +71,14 @@ it.each([
   signIn(userName)
   await vi.dynamicImportSettled()
   expect(openConsole).toHaveBeenCalledTimes(opens)
+})
+
+it('closes the debug console when another account signs in', async () => {
+  vi.spyOn(deployment, 'debugWord', 'get').mockReturnValue('debug')
+  await changeUser('debug_chenjing')
+  signIn('debug_chenjing')
+  await vi.dynamicImportSettled()
+  await changeUser('chenjing')
+  await changeUser('linwei')
+  expect(closeConsole).toHaveBeenCalledOnce()
 })
