@@ -13,7 +13,7 @@ import { watchLoading } from './shell/upcoming'
 declare global {
   interface Window {
     eventHelper: typeof eventBus
-    /** Where the map engine publishes its loader. */
+    /** Stays empty: the map engine is bundled, and needs no loader in the page. */
     zelk: Record<string, unknown>
   }
 }

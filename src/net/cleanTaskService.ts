@@ -47,7 +47,7 @@ export const cleanTaskService = service({
   getTaskDetailFacility: by.sendGet<{ id: Id }, PlaceOwner & CleanedFigures>(),
   saveEmergencyCleanTask: by.postJsonBody<CleanOrder, { id: Id }>(),
 
-  // No screen needs these yet.
+  // No screen calls these.
   getAllUserCompany: by.sendGet<Unsettled>(),
   getCleanTaskById: by.sendGet<Unsettled>(),
   getCleanTaskDetail: by.sendGet<Unsettled>(),

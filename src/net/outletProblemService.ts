@@ -52,6 +52,6 @@ export const outletProblemService = service({
     Record<string, never>
   >(),
   auditingProblemReport: by.sendGet<{ id: Id; auditingView: '通过' | '不通过'; remark: string }>(),
-  /** No screen needs it yet. */
+  /** No screen calls it. */
   getAllDropDownDicts: by.sendGet<Unsettled>(),
 })

@@ -112,7 +112,7 @@ export const patrolService = service({
   getAllDistrict: by.sendGet<void, BranchWithZones[] | undefined>(),
   getAllUserDistrict: by.sendGet<void, BranchWithZones[] | undefined>(),
 
-  // No screen needs these yet.
+  // No screen calls these.
   getAllUserDistrictContainNoPQ: by.sendGet<Unsettled>(),
   getUserCompanyAndAllDistrict: by.sendGet<Unsettled>(),
   getRegionByWkt: by.sendGet<Unsettled>(),

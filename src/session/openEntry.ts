@@ -4,8 +4,6 @@ import { openTarget } from '@/shell/navigation'
 import type { HomeMenuEntry } from './menu'
 import { moduleRegistry } from './moduleRegistry'
 
-export const notOpenYet = () => void toast('功能暂未开放!', { duration: 1000 })
-
 /** Order lists that begin on their first tab when they are opened from here. */
 const startingAfresh = ['workOrderList', 'workOrderListOld']
 
@@ -16,7 +14,7 @@ const startingAfresh = ['workOrderList', 'workOrderListOld']
 export async function openEntry(entry: HomeMenuEntry): Promise<boolean> {
   const { text, link, query, childMenus } = entry
   if (!link) {
-    notOpenYet()
+    void toast('功能暂未开放!', { duration: 1000 })
     return false
   }
   // The map page asks for the current module as soon as it is shown.

@@ -1,12 +1,6 @@
 import type { BacklogCounts } from '../../../src/areas/appHome/backlogService'
 import type { Account } from '../../accounts'
 import { takes, type Handlers } from '../../handler'
-import { remember } from '../../state'
-
-/** Supplementary surveys are handed in on the web; the sandbox has none. */
-const waiting = remember<BacklogCounts>(() => ({
-  fixPreSubmitNum: 0,
-}))
 
 type Counter = (user: Account) => Partial<BacklogCounts>
 const counters: Counter[] = []
@@ -16,7 +10,8 @@ export const countInBacklog = (counter: Counter) => void counters.push(counter)
 
 export const backlogServices: Handlers = {
   '/vrek/systemIndex/beDealWithOrderStat': takes.form(({ user }) => ({
-    ...waiting.value,
+    // Supplementary surveys are handed in on the web; the sandbox has none.
+    fixPreSubmitNum: 0,
     ...Object.assign({}, ...counters.map((count) => count(user))),
   })),
 

@@ -1,5 +1,5 @@
 import { change, type Query, type RequestOptions } from '../requestLayer'
-import { by, nullsOmitted, service, type Id, type Page, type Unsettled } from '../serviceTable'
+import { by, nullsOmitted, service, type Id, type Page } from '../serviceTable'
 import type {
   FacilityRow,
   FacilityType,
@@ -106,7 +106,7 @@ export const facilities = {
 
     // Commands to devices
 
-    getAllDictItem: by.get<Unsettled>(),
+    getAllDictItem: by.get(),
     sentRegisterSendDataCommand: by.change<{ iotDeviceId: string; id: string; watingPostCommand: string }>(),
   }),
 

@@ -30,7 +30,7 @@ const table = service({
   restoreDeletePipeList: by.change<{ layerName: string; guid: string; objectid: Id }>(),
   getOperateFacilityBySelf: by.change<void, OwnEdit[] | undefined>(),
 
-  // No screen needs these yet.
+  // No screen calls these.
   refreshOperation: by.change(),
   /** Answers the shape that is back, as WKT. */
   rollbackChange: by.change<void, string>(),
