@@ -1,7 +1,6 @@
 import { getDevicePlatform } from '@/plugins/device'
 import { userService, type SystemLogRecord } from './userService'
 
-
 /** Platform and version, as the records of the log tell them. */
 export const getClientVersion = () => `${getDevicePlatform() || 'Android'}-${localStorage.getItem('appVersion') ?? ''}`
 

@@ -3,7 +3,6 @@ import type { Geometry, Path } from '../geometry'
 import type { Sight } from '../view/sight'
 import { pictureSprite, sharedSprite, sprite, type Sprite } from './sprite'
 
-
 /** [left, up, right, down] of a point, in pixels of the screen. */
 export type Reach = readonly [number, number, number, number]
 
