@@ -2,7 +2,7 @@ import type { Page, WebSocket } from '@playwright/test'
 import { findAccount } from '../../sandbox/accounts'
 import { readAll } from '../../sandbox/services/appHome/messages'
 import { expect, test } from '../support/fixtures'
-import { enter, signIn } from '../support/signIn'
+import { backToSignIn, enter, signIn } from '../support/signIn'
 import { goHome, otherTiles, visit } from '../support/tour'
 
 const typed = '上一位的输入'
@@ -33,8 +33,7 @@ test('the next account finds no text, socket or poll of the last one in any area
   expect(oldToken).toBeTruthy()
   expect(oldSockets).not.toEqual([])
 
-  await page.goBack()
-  await page.getByRole('button', { name: '取消' }).click()
+  await backToSignIn(page)
   await enter(page, 'liwei')
   await expect.poll(() => oldSockets.filter((socket) => !socket.isClosed()).map((socket) => socket.url())).toEqual([])
   expect(await page.evaluate(() => JSON.stringify([{ ...localStorage }, { ...sessionStorage }]))).not.toContain(typed)

@@ -5,7 +5,7 @@ import { systemLog } from '../../sandbox/services/signin/start'
 import { orderTrouble } from '../../sandbox/trouble'
 import { menuTable } from '../../src/areas/appHome/menuTable'
 import { expect, test } from '../support/fixtures'
-import { enter, signIn, submit } from '../support/signIn'
+import { backToSignIn, enter, signIn, submit } from '../support/signIn'
 
 const menuPath = '/tolmar/sysUser/getUserMenuByRootNodeClassify'
 const grid = (page: Page) => page.getByRole('navigation', { name: '功能' })
@@ -104,18 +104,14 @@ test('each sign-in asks for the menu once, whoever comes', async ({ page }) => {
   await expect(tiles(page)).toHaveText(granted.liwei!)
   expect(asked()).toBe(1)
 
-  const leave = async () => {
-    await page.goBack()
-    await page.getByRole('button', { name: '取消' }).click()
-  }
-  await leave()
+  await backToSignIn(page)
   findAccount('liwei')!.menus = ['gwdt']
   await submit(page, 'liwei')
   await expect(tiles(page)).toHaveText(['管网标准库'])
   await expect(page.getByRole('button', { name: '同意' })).toBeHidden()
   expect(asked()).toBe(2)
 
-  await leave()
+  await backToSignIn(page)
   await enter(page, 'waibao')
   await expect(tiles(page)).toHaveText(granted.waibao!)
   expect(asked()).toBe(3)

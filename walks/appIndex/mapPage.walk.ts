@@ -5,7 +5,7 @@ import { orderTrouble } from '../../sandbox/trouble'
 import { expect, test } from '../support/fixtures'
 import { title } from '../support/locators'
 import { openModule, tool, placeInView } from '../support/mapPage'
-import { enter, signIn } from '../support/signIn'
+import { backToSignIn, enter, signIn } from '../support/signIn'
 
 // Otherwise the page asks at its start whether to go where the phone is.
 test.beforeEach(({ phone }) => phone.answers({ position: { answer: 'silent' } }))
@@ -103,8 +103,7 @@ test('who works for another company sees the standard library, and nothing of th
   await openModule(page, '管网运行图')
   await expect(tool(page, '修改')).toBeEnabled(patiently)
   await back(page).click()
-  await page.goBack()
-  await page.getByRole('button', { name: '取消' }).click()
+  await backToSignIn(page)
 
   await enter(page, 'jianli')
   await openModule(page, '管网标准库')

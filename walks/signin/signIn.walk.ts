@@ -3,7 +3,17 @@ import { endSessions } from '../../sandbox/sessions'
 import { sentSms } from '../../sandbox/sms'
 import { orderTrouble, troubleSettings } from '../../sandbox/trouble'
 import { expect, test } from '../support/fixtures'
-import { account, enter, imageCode, password, ready, smsDialog, submit, typeSmsCode } from '../support/signIn'
+import {
+  account,
+  backToSignIn,
+  enter,
+  imageCode,
+  password,
+  ready,
+  smsDialog,
+  submit,
+  typeSmsCode,
+} from '../support/signIn'
 
 const loginPath = '/vrek/login/loginValidNew3'
 
@@ -152,8 +162,7 @@ test('the next account finds nothing of the last one', async ({ page }) => {
   await expect(home(page)).toContainText('应急调度')
   await page.evaluate(() => sessionStorage.setItem('note', 'of 陈静'))
 
-  await page.goBack()
-  await page.getByRole('button', { name: '取消' }).click()
+  await backToSignIn(page)
   // The code of the morning no longer holds.
   await expect(imageCode(page)).toHaveValue('')
   await submit(page, 'waibao')

@@ -65,3 +65,9 @@ export async function signIn(page: Page, name: string) {
   await ready(page)
   await enter(page, name)
 }
+
+/** From the home screen to the form, in the same running app: what the last user left behind is still there. */
+export async function backToSignIn(page: Page) {
+  await page.goBack()
+  await page.getByRole('button', { name: '取消' }).click()
+}
