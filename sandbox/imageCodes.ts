@@ -20,7 +20,7 @@ const base64Letter = () =>
     .charAt(0)
 
 /** Puts the runs of filler characters into the picture's text that the app cuts out again. */
-export function addFillers(text: string, places: readonly number[] = deployment.codeFillers): string {
+function addFillers(text: string, places: readonly number[] = deployment.codeFillers): string {
   for (const place of [...places].sort((a, b) => a - b)) {
     text = text.slice(0, place) + Array.from({ length: 36 }, base64Letter).join('') + text.slice(place)
   }

@@ -17,7 +17,7 @@ for (const [, written = '', characters = ''] of syllables.matchAll(/([a-zü]+)(\
 }
 
 /** A person's name in Latin letters. What is not in the table is left out; who has nothing left is a user. */
-export function inLetters(name: string): string {
+function inLetters(name: string): string {
   const written = [...name.toLowerCase()].map((character) => letters.get(character) ?? character).join('')
   return written.replace(/[^a-z0-9]/g, '').slice(0, 16) || 'yonghu'
 }

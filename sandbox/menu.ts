@@ -55,7 +55,7 @@ const safeProduction = [
 ]
 
 /** Every entry and right that can be granted. */
-export const menuTree: MenuNode[] = [
+const menuTree: MenuNode[] = [
   node('gwdt', '管网标准库', [
     node('app-data-check-order-view', '查看数据核查工单'),
     node('app-data-check-order-assign', '分派数据核查工单'),

@@ -7,7 +7,7 @@ import { crewLedBy, figuresOf, log, needCrew, needWarning } from './records'
 import { recordOf, turnOut } from './turnOuts'
 
 /** Those that wait for their answer. */
-export const dispatches = remember<{ userId: number; pointId: number; type: DispatchType }[]>(() => [])
+const dispatches = remember<{ userId: number; pointId: number; type: DispatchType }[]>(() => [])
 /** Ids of the turn-outs that have asked for reinforcement. */
 export const backupRequests = remember<number[]>(() => [])
 

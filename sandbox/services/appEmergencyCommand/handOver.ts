@@ -17,7 +17,7 @@ interface HandOver {
   pending: boolean
 }
 
-export const handOvers = remember<HandOver[]>(() => [])
+const handOvers = remember<HandOver[]>(() => [])
 
 const pendingOf = (userId: number) => handOvers.value.find(({ from, pending }) => pending && from === userId)
 const pendingWithId = (id: unknown) =>

@@ -85,7 +85,7 @@ export function needWarning(): Warning {
   return warning
 }
 
-export const isOut = ({ state }: TurnOut) => state === '已出勤未到位' || state === '已到位'
+const isOut = ({ state }: TurnOut) => state === '已出勤未到位' || state === '已到位'
 
 /** Those that are out in the running warning. */
 export function crewsOut(): TurnOut[] {

@@ -39,7 +39,7 @@ interface Dispatch {
 
 const dispatches = remember<Dispatch[]>(() => [])
 /** Signatures: on the way in, of a leader, and of members. */
-export const securityRecords = remember<{ id: string; user: string; securitySendId: string }[]>(() => [])
+const securityRecords = remember<{ id: string; user: string; securitySendId: string }[]>(() => [])
 
 export function mustHaveSigned(user: Account, securityRecordId: unknown) {
   const isSigned = securityRecords.value.some((one) => one.id === securityRecordId && one.user === user.id)

@@ -39,7 +39,7 @@ addAccounts('管网巡查与清疏养护', [leader, member, cleanLeader, cleaner
 const named = ({ id, name }: { id: string; name: string }) => ({ id, name })
 
 /** The first of a team leads it. */
-export const teams: (Team & { type: string })[] = [
+const teams: (Team & { type: string })[] = [
   { teamId: 1, teamName: '巡查一班', type: '车巡', sysUser: [leader, member].map(named) },
   { teamId: 2, teamName: '巡查二班', type: '人巡', sysUser: [{ id: '2', name: '李伟' }] },
   { teamId: 3, teamName: '清疏一班', type: '清疏', sysUser: [cleanLeader, cleaner].map(named) },

@@ -6,7 +6,7 @@ import { Refusal, type Call } from '../../handler'
 export const farmFeatures = () =>
   network.value.filter(({ table, schame }) => table === 'VILLAGEWU_FACILITIES_POINT' && schame === 'default')
 
-export const facilityOf = ({ path, fields }: Feature): FarmFacility => ({
+const facilityOf = ({ path, fields }: Feature): FarmFacility => ({
   x: path[0]![0],
   y: path[0]![1],
   usid: fields.usid,

@@ -42,7 +42,7 @@ function problemOf(id: unknown) {
 }
 
 /** A branch is responsible for its zone, the head office for the whole city. */
-export function districtsOf({ department }: Account) {
+function districtsOf({ department }: Account) {
   const own = districts.filter(({ zone }) => unitName(department).startsWith(`${zone}区分公司`))
   return own.length ? own : districts
 }

@@ -1,7 +1,7 @@
 import { addAccounts, type Account } from '../../accounts'
 
 /** The codes of the rights, by what they allow. The app never asks for the approver's: it reads `canSendAudit`. */
-export const rights = {
+const rights = {
   dispatcher: ['coverRepair-pdr'],
   approver: ['coverRepair-sendAudit'],
   opinionApprover: ['coverRepair-jgadmin'],

@@ -25,9 +25,7 @@ export const roles = {
   branchHead: 'sub-facility-admin-head',
 } as const
 
-export const branchHeads = ['head', 'center', 'east', 'west', 'south', 'north'].map(
-  (area) => `sub-facility-admin-${area}`,
-)
+const branchHeads = ['head', 'center', 'east', 'west', 'south', 'north'].map((area) => `sub-facility-admin-${area}`)
 
 /** As what a reviewer judges: 1 for the head of a branch, also one who is administrator, 2 for the administrator. */
 export const reviewStep = (held: string[]): 1 | 2 | '' =>

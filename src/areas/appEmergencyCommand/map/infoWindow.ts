@@ -24,7 +24,7 @@ function button(content: Node | string, run: () => void, attributes: Record<stri
   return made
 }
 
-export function fillWindow(map: StreetMap, bubble: HtmlOverlay, { title, isAlert, rows = [], action }: WindowContent) {
+function fillWindow(map: StreetMap, bubble: HtmlOverlay, { title, isAlert, rows = [], action }: WindowContent) {
   const cross = element('img', [], { src: ecImage('icon-tool-win-close'), alt: '' })
   const close = button(cross, () => map.removeOverlay(bubble), { 'aria-label': '关闭' })
   bubble.element.setAttribute('aria-label', title)

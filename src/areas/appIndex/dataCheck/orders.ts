@@ -52,14 +52,14 @@ export interface OrderState {
   tone: Tone
 }
 
-export const dataOrderStates: Record<number, OrderState> = {
+const dataOrderStates: Record<number, OrderState> = {
   1: { text: '待指派', tone: 'warning' },
   2: { text: '待处理', tone: 'plain' },
   3: { text: '已反馈', tone: 'success' },
   4: { text: '待转单', tone: 'danger' },
 }
 
-export const checkOrderStates: Record<number, OrderState> = {
+const checkOrderStates: Record<number, OrderState> = {
   1: { text: '已处理', tone: 'success' },
   2: { text: '待处理', tone: 'warning' },
   3: { text: '待确认', tone: 'muted' },

@@ -87,7 +87,7 @@ export function storedCategory(feature: PipeFeature, tableName: string, aliasNam
 }
 
 /** The vertices of a point, a line, or the first path of several. */
-export function pathOf(wkt?: string): Path {
+function pathOf(wkt?: string): Path {
   const shape = read<Coordinates | Path | Path[]>(wkt) ?? []
   const depth = Array.isArray(shape[0]) ? (Array.isArray(shape[0][0]) ? 3 : 2) : 1
   const path = (depth === 3 ? shape[0] : depth === 2 ? shape : [shape]) as Path
@@ -96,7 +96,7 @@ export function pathOf(wkt?: string): Path {
 
 type Table = Pick<PipeFeatureGroup, 'tableName' | 'aliasName'>
 
-export function entryOf(feature: PipeFeature, { tableName, aliasName }: Table): FacilityEntry {
+function entryOf(feature: PipeFeature, { tableName, aliasName }: Table): FacilityEntry {
   const value = (caption: string) => stored(feature, caption)
   const pipeType = storedCategory(feature, tableName, aliasName)
   const isWell = tableName === tables.well

@@ -8,7 +8,7 @@ import type { MapPage } from './mapPage'
 const betweenPipes = ['大管接小管', '逆坡', '雨污混接', '污合混接', '雨合混接']
 
 /** Where a fault of a type is dealt with. */
-export function placeOf({ type = '', ...at }: ProblemPoint) {
+function placeOf({ type = '', ...at }: ProblemPoint) {
   if (type === '大管接小管' || type === '逆坡') return [at.centerX, at.centerY]
   if (type === '断头') return [at.ex, at.ey]
   if (type === '管线错位') return [at.finalX, at.finalY]

@@ -9,7 +9,7 @@ export const roleOf = (holds: (right: string) => boolean) =>
   (['unit-manager', 'unit-transfer', 'unit-admin'].findIndex((right) => holds(right)) + 1) as Role
 
 export const isIn = ({ auditStatus }: UnitFilingRecord, ...states: number[]) => states.includes(Number(auditStatus))
-export const proposals = [3, 5, -1]
+const proposals = [3, 5, -1]
 
 const states: Record<string, { text: string; tone: Tone }> = {
   2: { text: '待现场复核', tone: 'plain' },

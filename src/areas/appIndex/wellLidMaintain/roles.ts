@@ -18,7 +18,7 @@ export type CoverRepairRoles = Record<keyof typeof permissions, boolean>
 export const rolesBy = (hasPermission: (code: string) => boolean) =>
   Object.fromEntries(Object.entries(permissions).map(([flag, code]) => [flag, hasPermission(code)])) as CoverRepairRoles
 
-export const isCrew = (roles: CoverRepairRoles) => roles.wwzz1 || roles.wwzz2 || roles.wgClassLeader
+const isCrew = (roles: CoverRepairRoles) => roles.wwzz1 || roles.wwzz2 || roles.wgClassLeader
 export const isReceiver = (roles: CoverRepairRoles) => roles.wwjdr1 || roles.wwjdr2 || roles.wgJdr
 export const isContractor = (roles: CoverRepairRoles) => roles.wwjdr1 || roles.wwjdr2 || roles.wwzz1 || roles.wwzz2
 

@@ -32,7 +32,7 @@ export const aboutBriefing = ({ id, type, auth }: SecurityBriefing, useWays: Pat
   useWays,
 })
 
-export const uploadFailed = '签名上传失败，请稍后再试'
+const uploadFailed = '签名上传失败，请稍后再试'
 export class SignatureNotStored extends RequestFailure {}
 
 /** Answers the stored file's id, or '' when the server names none. */

@@ -58,7 +58,7 @@ export function reportFault<F extends object>(rows: FormRow<F>[], form: F, { pic
 }
 
 /** Who looks after a shape. A report can do without, so a failure leaves it empty. */
-export const useAreaInfo = () =>
+const useAreaInfo = () =>
   useRequest((wkt: string) => patrolService.getCompanyAndDistrictByWkt({ wkt }), { when: 'asked' })
 
 export type ReportHead = Partial<FacilityRecord & PlaceOwner>

@@ -125,7 +125,7 @@ export function readWaterLoggingDay(
   return { option, table: { head: ['时间', '积水速度'], rows } } satisfies History
 }
 
-export function readPressureDay(readings: Reading[]): History {
+function readPressureDay(readings: Reading[]): History {
   const xData = readings.map(({ deviceUpdateTime }) => deviceUpdateTime)
   return { option: xData.length ? stressLineChart({ xData, yData: readings.map(({ value }) => value) }) : undefined }
 }

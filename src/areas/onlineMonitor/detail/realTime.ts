@@ -102,7 +102,7 @@ export function readLevels(
   }
 }
 
-export function readRain(facility: FlatFacility): RealTimeValues {
+function readRain(facility: FlatFacility): RealTimeValues {
   const { dValue, dValue3, dValue6, dValue12, deviceUpdateTime } = facility.rainFall ?? {}
   return {
     online: isOnline(facility),

@@ -23,7 +23,7 @@ export interface Kinds {
 }
 export type Kind = keyof Kinds
 
-export function kindOf({ facilityTypeName, ownership }: FacilityRow): Kind | undefined {
+function kindOf({ facilityTypeName, ownership }: FacilityRow): Kind | undefined {
   if (facilityTypeName === 'WD') return ownership === 'Lumeno' ? 'WDVisible2' : 'WDVisible'
   return ({ RF: 'RFVisible', WG: 'WGVisible' } as const)[facilityTypeName as string]
 }

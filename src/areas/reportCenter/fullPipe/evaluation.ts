@@ -86,7 +86,7 @@ function columnsOf(valid: Judged[], lengths: PipeLengthRow[], settings: Settings
     : columns.sort((one, other) => (one.code < other.code ? -1 : 1))
 }
 
-export const owners = [
+const owners = [
   { ownership: 'Dravik', setting: 'vrekOps' },
   { ownership: 'Tavrel', setting: 'swjOps' },
 ] as const

@@ -28,7 +28,7 @@ const getInitFormValue = (facility: FacilityInfo) =>
   )
 
 /** How far the measured depth is from the platform's, in metres. Nothing while one of them is missing. */
-export function depthDifference(measured: string, platform: Measured): string | undefined {
+function depthDifference(measured: string, platform: Measured): string | undefined {
   const difference = Math.abs(Number(measured) - Number(platform))
   return isBlank(measured) || isBlank(platform) || Number.isNaN(difference) ? undefined : difference.toFixed(2)
 }

@@ -33,7 +33,7 @@ const holds =
     user.has(permission)
 const isCrew: Role = ({ qsEdit }) => Boolean(qsEdit)
 export const isTeamLeader: Role = ({ teamLeaderId }, { id }) => sameCode(teamLeaderId, id)
-export const isZoneLeader: Role = ({ pzUserId }, { id }) => sameCode(pzUserId, id)
+const isZoneLeader: Role = ({ pzUserId }, { id }) => sameCode(pzUserId, id)
 export const isVerifier: Role = ({ verfyPersonId }, { id }) =>
   String(verfyPersonId ?? '')
     .split(',')

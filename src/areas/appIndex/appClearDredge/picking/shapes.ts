@@ -8,7 +8,7 @@ export interface Shaped {
 }
 
 /** All vertices of a shape in one path, however many parts it has. */
-export const verticesOf = (wkt = ''): Path =>
+const verticesOf = (wkt = ''): Path =>
   wkt
     .replace(/[a-z()]/gi, '')
     .split(',')

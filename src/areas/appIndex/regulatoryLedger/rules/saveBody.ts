@@ -63,7 +63,7 @@ function earlyAnswersOf(log: WorkingRecord, section: SectionKey, item: UnitCheck
   ]
 }
 
-export const savedAnswers = (log: WorkingRecord): SavedAnswer[] =>
+const savedAnswers = (log: WorkingRecord): SavedAnswer[] =>
   sectionsOf(log.profile).flatMap((section) =>
     itemsOf(log, section).flatMap((item) =>
       log.profile.version < 3 ? earlyAnswersOf(log, section, item) : answersOf(log, item),

@@ -4,7 +4,7 @@ import type { Profile } from './versions'
 import { idsOf, type FindingKey, type Well, type Wells, type WorkingRecord } from './workingRecord'
 
 export const wellGroups: WellGroup[] = ['ysWellRlt', 'wsWellRlt', 'hsWellRlt']
-export const sortOf: Record<WellGroup, string> = { ysWellRlt: '雨水', wsWellRlt: '污水', hsWellRlt: '合流' }
+const sortOf: Record<WellGroup, string> = { ysWellRlt: '雨水', wsWellRlt: '污水', hsWellRlt: '合流' }
 
 /** "雨水检测井" */
 export const groupName = ({ wellWord }: Profile, group: WellGroup) => sortOf[group] + wellWord

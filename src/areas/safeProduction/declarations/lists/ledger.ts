@@ -38,7 +38,7 @@ export const slicesOf = (counts: Omit<Count, 'code'>[], colors: string[]) =>
   counts.map(({ text, count }, at) => ({ name: text, value: count, color: colors[at] }))
 
 const shortNames: Record<string, string> = { 大型排水设施管理中心: '大排', Quenlith检测分公司: '检测' }
-export const shortName = (company: string) => shortNames[company] ?? company.replace(/分公司|中心|公司/, '')
+const shortName = (company: string) => shortNames[company] ?? company.replace(/分公司|中心|公司/, '')
 
 /** The rows of each company by its short name, without the head office. With `only`, of that company alone. */
 export function byCompany<R extends { companyId: Id; companyName: string }>(rows: R[], only?: Id) {

@@ -33,7 +33,7 @@ export const sortedPage = (reply: ServiceReply<Paged<RiskEliminateReport>>) =>
   newestOnTop(dataOrRefusal(reply), 'reportTime')
 
 export const screenDictionary = cachedDictionary(() => safeProdService.getScreenDict())
-export const companies = screenDictionary.options((all) => all.company, 'id', 'companyName')
+const companies = screenDictionary.options((all) => all.company, 'id', 'companyName')
 export const branches = () => companies.value.filter(({ label }) => label !== '公司本部')
 const projects = screenDictionary.options((all) => all.project, 'infoId', 'infoName')
 const types = screenDictionary.options((all) => all.riskType, 'id', 'dictName')
