@@ -1,7 +1,7 @@
 import { nowAs } from '@/components/form/dates'
 import { patrolService, type BriefingSignature, type PatrolKind, type SecurityBriefing } from '@/net/patrolService'
-import { RequestFailure } from '@/net/requestFailure'
-import { getPath, uploadImg } from '@/net/requestLayer'
+import { photoFileService } from '@/net/photoFileService'
+import { isSessionEnd, RequestFailure } from '@/net/requestFailure'
 import type { Id } from '@/net/serviceTable'
 import { useSend } from '@/net/useSend'
 import { cleanTaskStore } from '@/session/cleanTaskStore'
@@ -38,10 +38,16 @@ export class SignatureNotStored extends RequestFailure {}
 /** Answers the stored file's id, or '' when the server names none. */
 export async function uploadSignature(picture: string): Promise<Id> {
   try {
-    const reply = await uploadImg(getPath('uploadSignPic'), '', 'securityRecord', picture, `${Date.now()}.jpg`)
-    return (reply.data as { id?: Id } | null | undefined)?.id ?? ''
-  } catch {
-    throw new SignatureNotStored(uploadFailed)
+    return await photoFileService.uploadFile(await (await fetch(picture)).blob(), {
+      server: 'vrek',
+      key: 'uploadSignPic',
+      bizType: 'securityRecord',
+      fileExt: 'jpg',
+      name: (time) => `${time}.jpg`,
+    })
+  } catch (error) {
+    if (error instanceof RequestFailure && error.status === 200) return ''
+    throw isSessionEnd(error) ? error : new SignatureNotStored(uploadFailed)
   }
 }
 
