@@ -29,6 +29,18 @@ export function textOf<R extends object>(row: Pick<ViewRow<R>, 'text' | 'options
   return shown && shown + unit
 }
 
+/** A longer label takes two lines, so that it leaves the values their room. */
+const longestLabel = 8
+
+/** The width in em that lines up the values beside these labels. */
+export function labelWidth(rows: readonly { label: string; wide?: boolean }[]): number {
+  const widths = rows
+    .filter(({ wide }) => !wide)
+    .map(({ label }) => [...label].reduce((sum, letter) => sum + (letter > '\u00ff' ? 1 : 0.65), 0))
+    .map((width) => (width > longestLabel + 0.7 ? Math.min(Math.ceil(width / 2), longestLabel) : width))
+  return Math.max(5, ...widths) + 0.1
+}
+
 /** What is missing reads "-"; 0 is a value. */
 export const orDash = (value: unknown) => (Number.isNaN(value) ? '' : String(value ?? '').trim()) || '-'
 
