@@ -27,6 +27,7 @@ export default {
       icon: 'xiguanxijing',
       run: (page) => page.showCleanPipe(),
       shown: inModule('cleanPipe'),
+      modes: [modeCleanPipe],
     },
   ],
   actions: (page) => ({

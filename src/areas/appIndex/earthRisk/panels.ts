@@ -27,6 +27,7 @@ export default {
       icon: 'gantanhao',
       run: (page) => page.showEarthRisk(),
       shown: inModule('earthRisk'),
+      modes: [modeEarthRisk],
     },
   ],
   actions: (page) => ({

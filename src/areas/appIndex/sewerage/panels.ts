@@ -26,7 +26,7 @@ export default {
     {
       column: 'module',
       order: 90,
-      label: '排水 户',
+      label: '排水户',
       icon: 'paishuihu',
       run: (page) => page.showSewerage(),
       shown: inModule('unitJudge'),

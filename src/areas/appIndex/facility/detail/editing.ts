@@ -160,7 +160,8 @@ export function useEditing({ page, state, makeCurrent, backToList }: FacilityPan
     const [standard, ...others] = standardRecords(answer ?? {})
     if (others.length) return cannot()
     if (!standard) {
-      if (await askToProceed(title, '该设施为运行图新增设施，是否删除该设施?')) await deleteFacility(entry)
+      if (await askToProceed(title, '该设施为运行图新增设施，是否删除该设施?', { danger: true }))
+        await deleteFacility(entry)
       return
     }
     if (!(await askToProceed(title, '系统将还原该设施至标准库状态，是否继续?'))) return
