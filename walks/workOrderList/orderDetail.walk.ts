@@ -26,7 +26,7 @@ const buttons = (page: Page) => page.locator('footer').getByRole('button')
 
 for (const [user, found] of Object.entries({
   yunwei: [['开始处理'], ['处理完成', '申请下线'], [], []],
-  xinxibu: [[], [], [], ['拆除完成', '取消拆除', '确认拆除', '没有拆除']],
+  xinxibu: [[], [], [], ['取消拆除', '拆除完成', '没有拆除', '确认拆除']],
 })) {
   test(`${user} can do to an order just what is theirs`, async ({ page }) => {
     await signIn(page, user)
