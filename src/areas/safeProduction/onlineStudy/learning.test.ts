@@ -40,6 +40,7 @@ test.each([
   [{ userRank: 4, answerGrade: 200 / 3 }, ['66.67']],
   [{ userRank: 4, answerGrade: 85 }, [85]],
   [{ userRank: 0, answerGrade: 85 }, []],
+  [{ userRank: '0', answerGrade: 85 }, []],
 ])('the own average %j reads %j', (selfAvgRank, values) => {
   const ranks = { userName: '李伟', selfAvgRank } as SpecialRankList
   expect(ownRows(ranks, 'avgTopRank').map(({ value }) => value)).toEqual(values)

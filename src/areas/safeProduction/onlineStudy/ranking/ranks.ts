@@ -23,7 +23,8 @@ export type ScoreType = 'oneceTopRank' | 'avgTopRank'
 /** The user's own line above a special exam's list; none while the user has no place on it. */
 export function ownRows(ranks: SpecialRankList, scoreType: ScoreType): RankRow[] {
   const own = scoreType === 'oneceTopRank' ? ranks.selfOnceRank : ranks.selfAvgRank
-  if (!own?.userRank) return []
+  const place = Number(own?.userRank)
+  if (!own || !place) return []
   const value = String(own.answerGrade).includes('.') ? Number(own.answerGrade).toFixed(2) : own.answerGrade
-  return [{ place: own.userRank, userName: ranks.userName, value }]
+  return [{ place, userName: ranks.userName, value }]
 }
