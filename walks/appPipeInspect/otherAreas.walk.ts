@@ -1,14 +1,18 @@
 import type { Page } from '@playwright/test'
+import { allOrders } from '../../sandbox/services/appClearDredge/orders'
 import { runs } from '../../sandbox/services/appPipeInspect/patrols'
 import { taskLinks } from '../../sandbox/services/common/taskLink'
-import { regulations } from '../../sandbox/services/regulatoryLedger/regulations'
+import { regulations, regulationsOf } from '../../sandbox/services/regulatoryLedger/regulations'
 import { yearUnit } from '../../sandbox/services/regulatoryLedger/yearUnits'
 import { checkIns, sites } from '../../sandbox/services/siteSupervision/sites'
 import { orders } from '../../sandbox/services/wellLidMaintain/orders'
-import { choose } from '../support/controls'
+import { pickSewer, tick } from '../appClearDredge/onMap'
+import * as units from '../regulatoryLedger/steps'
+import { addPhoto } from '../support/addPhoto'
+import { choose, chooseSeveral } from '../support/controls'
 import { expect, test } from '../support/fixtures'
-import { dialog } from '../support/locators'
-import { tapMap, tool } from '../support/mapPage'
+import { card, dialog } from '../support/locators'
+import { openModule, tapMap, tool } from '../support/mapPage'
 import { dock } from '../support/reviewSteps'
 import { signIn } from '../support/signIn'
 import * as covers from '../wellLidMaintain/covers'
@@ -50,8 +54,7 @@ async function backTo(page: Page, screen: string) {
   }).toPass()
 }
 
-test('what is filed in other areas counts towards the running tasks, and opens from the records', async ({ page }) => {
-  test.slow()
+async function startPatrol(page: Page) {
   await page.addLocatorHandler(page.getByText('是否跳转到当前位置？'), () => covers.answer(page, '取消'))
   await signIn(page, 'xunchabanzhang')
   await signOff(page, '管网巡查')
@@ -62,6 +65,11 @@ test('what is filed in other areas counts towards the running tasks, and opens f
   await page.getByPlaceholder('请输入出勤人数').fill('2')
   await button(page, '确认').click()
   await says(page, '已打卡 0/3')
+}
+
+test('what is filed in other areas counts towards the running tasks, and opens from the records', async ({ page }) => {
+  test.slow()
+  await startPatrol(page)
 
   await test.step('cleaning that is begun from the patrol asks for its own briefing', async () => {
     await button(page, '其他问题上报').click()
@@ -129,4 +137,70 @@ test('what is filed in other areas counts towards the running tasks, and opens f
     await expect(dock(page).getByRole('article')).toHaveCount(1)
     await backTo(page, 'in-patrolSubject')
   }
+})
+
+test('supervision, site and dredging records count towards the patrol, and a draft does not', async ({ page }) => {
+  test.slow()
+  await startPatrol(page)
+  const linked = () => taskLinks.value.map(({ taskId, bizType, bizId }) => [taskId, bizType, bizId])
+  const expected: unknown[] = []
+  async function counts(bizType: string, bizId: unknown) {
+    expected.unshift([runs.value[0]!.id, bizType, String(bizId)])
+    await expect.poll(linked).toEqual(expected)
+  }
+
+  await test.step('a unit is supervised', async () => {
+    await button(page, '其他问题上报').click()
+    await button(page, '单元监管').click()
+    await tool(page, '监管').click(covers.patiently)
+    await expect(units.list(page).getByRole('article').first()).toBeVisible(covers.patiently)
+    await units.openUnit(page, '乙单元')
+    await button(page, '新增监管信息').click()
+    await units.reply(page, '继续新增')
+    const toggle = (name: string) => units.toggle(units.form(page), name).click()
+    for (const who of ['权属人', '管理人', '养护人']) await toggle(`${who}信息是否与备案一致`)
+    for (const name of ['排水运行图是否与现场一致', '运行图是否上墙']) await toggle(name)
+    await units.send(page, '保存')
+    await units.openRecord(page, '已保存')
+    await units.edit(page)
+    expect(linked()).toEqual([])
+    await units.send(page, '提交')
+    await counts('单元监管', regulationsOf('unit2')[0]!.cuuid)
+    await backTo(page, 'in-patrolSubject')
+  })
+
+  await test.step('a site is checked', async () => {
+    const earlier = checkIns.value.map(({ cuuid }) => cuuid)
+    await button(page, '工地监管').click()
+    await card(page, '泰城路地下车库工程').click(covers.patiently)
+    await button(page, '工地打卡巡检').click()
+    const form = dialog(page, '工地巡检')
+    for (const group of ['Appearance', 'Inside', 'WellRltOutside', 'WellRltInside'])
+      await addPhoto(page, form.locator(`[data-photos=siteWork${group}]`), '拍照')
+    await expect(form.getByRole('progressbar')).toHaveCount(0)
+    await button(form, '提交').click()
+    await expect(form).toBeHidden()
+    await counts('工地监管', checkIns.value.find(({ cuuid }) => !earlier.includes(cuuid))!.cuuid)
+    await backTo(page, 'in-patrolSubject')
+  })
+
+  await test.step('a dredging order is raised from the home screen', async () => {
+    await backTo(page, 'appHome')
+    await expect(button(page, '专题工作')).toBeVisible()
+    await openModule(page, '清疏管理')
+    await button(region(page, '清疏工单列表'), '新增工单').click(covers.patiently)
+    await pickSewer(page, 1)
+    await button(page, /^已选：/).click()
+    await button(page, '保存').click()
+    const form = region(page, '工单上报详情页')
+    await form.getByLabel('路段名称').fill('巡查路')
+    await chooseSeveral(form, '管径(mm)', 'DN500')
+    await chooseSeveral(form, '管道属性', '污水')
+    await form.getByLabel('道路起点').fill('桥头')
+    await form.getByLabel('道路终点').fill('泵站')
+    await tick(form, '满管')
+    await button(form, '提交').click()
+    await expect(card(page, '巡查路(桥头~泵站)')).toBeVisible()
+    await counts('管内淤积', allOrders().find(({ record }) => record.roadName?.startsWith('巡查路'))!.record.id)
+  })
 })

@@ -23,7 +23,8 @@ const leader = {
   id: '1601',
   loginName: 'xunchabanzhang',
   name: '罗志强',
-  roles: ['zoom-leader', 'regulatory-ledger', 'coverRepair-pdr', everywhere],
+  menus: [...patrol.menus, 'clearDredge'],
+  roles: ['zoom-leader', 'regulatory-ledger', 'coverRepair-pdr', 'cleanup-inspector', everywhere],
 }
 const member = { ...patrol, id: '1602', loginName: 'xunchazuyuan', name: '何小燕' }
 const cleanLeader = {
