@@ -78,6 +78,7 @@ export async function discard({ id: idOf, server, what = '图片' }: Discarding)
     message: `确认是否删除${asked}`,
     confirmText: '确认删除',
     cancelText: '取消删除',
+    danger: true,
   })
   const id = idOf()
   if (!sure || !id) return sure
