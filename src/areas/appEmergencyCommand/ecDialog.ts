@@ -11,6 +11,8 @@ export interface EcDialogOptions {
   /** Only false hides the cancel button. */
   showCancelBtn?: boolean
   showClose?: boolean
+  /** The confirm button undoes something. */
+  danger?: boolean
   confirm?: () => unknown
   cancel?: () => unknown
   onClose?: () => unknown
@@ -48,6 +50,7 @@ async function showFirst() {
     confirmText: options.confirmText || '确定',
     cancelText: options.showCancelBtn === false ? undefined : options.cancelText || '取消',
     closable: options.showClose,
+    danger: options.danger,
     // "取消" may be "拒绝调度".
     needsTap: true,
   })

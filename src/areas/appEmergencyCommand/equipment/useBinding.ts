@@ -42,6 +42,7 @@ export function useBinding(isOffered: () => boolean) {
         message: '您确定取消绑定车辆和执法仪吗？',
         confirmText: '确定取消',
         cancelText: '暂不取消',
+        danger: true,
         confirm: closeExceptCar,
       }),
   }
