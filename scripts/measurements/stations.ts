@@ -27,6 +27,8 @@ async function measureStations(page: Page): Promise<number> {
     .getByText(/-\d{1,4}$/)
     .first()
     .waitFor()
+  // A thumb needs as long to reach the field.
+  await page.waitForTimeout(1000)
 
   return page.evaluate(async (paused) => {
     const search = document.querySelector<HTMLInputElement>('[aria-label="搜索测站"]')!

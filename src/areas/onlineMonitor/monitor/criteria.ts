@@ -43,12 +43,19 @@ export const asksForSomething = (criteria: Criteria) => Object.values(criteria).
 const isAssessed = ({ checkPoint }: Station, by: string) =>
   String(checkPoint) === by || (Number(checkPoint) === 4 && (by === '1' || by === '2'))
 
+const searchTexts = new WeakMap<Station, string>()
+
+/** Names, numbers, addresses: people type whatever they know of a station. Kept, since every key asks for it. */
+export function searchText(station: Station) {
+  if (!searchTexts.has(station)) searchTexts.set(station, JSON.stringify(station).toUpperCase())
+  return searchTexts.get(station)!
+}
+
 export function passes(station: Station, { name, district, state, are }: Criteria, kinds: Kinds): boolean {
   const kind = kindOf(station)
   if (!kind || !kinds[kind]) return false
   if (district && !station.district2?.includes(district)) return false
   if (state && (isOffline(station) || String(station.monitorState) !== state)) return false
   if (are && !isAssessed(station, are)) return false
-  // Names, numbers, addresses: people type whatever they know of a station.
-  return !name || JSON.stringify(station).toUpperCase().includes(name.toUpperCase())
+  return !name || searchText(station).includes(name.toUpperCase())
 }

@@ -4,7 +4,8 @@ import { deviceIotFacade } from '@/net/deviceIotFacade'
 import { failureText, isSessionEnd } from '@/net/requestFailure'
 import { useRequest } from '@/net/useRequest'
 import { toast } from '@/shell/dialogs'
-import { anything, asksForSomething, countKinds, passes, type Criteria, type Kind } from './criteria'
+import { whenIdle } from '@/shell/whenIdle'
+import { anything, asksForSomething, countKinds, passes, searchText, type Criteria, type Kind } from './criteria'
 import { useFavourites } from './favourites'
 import { inOrder, stationOf, type Station } from './stations'
 
@@ -64,6 +65,7 @@ export function useStations({ position, filtered, loaded }: Surroundings) {
       const user = position()
       list.deviceList = inOrder(rows.map((row) => stationOf(row, user)))
       select()
+      whenIdle(() => list.deviceList.forEach(searchText))
       if (!counting) return
       list.counts = countKinds(list.deviceList)
       loaded()
