@@ -24,7 +24,7 @@ const load = vi.fn(
 
 beforeEach(() => {
   calls = []
-  panelTable.pipeTrace.load = load.mockClear()
+  panelTable.pipeTrace = { ...panelTable.pipeTrace, load: load.mockClear() }
   page = pageWithMap()
   Object.assign(page, panelLoader(page))
   app = createApp({

@@ -1,9 +1,8 @@
 import { nextTick, shallowReactive, type Component } from 'vue'
-import type { ModuleId } from '@/session/menu'
 import { toast } from '@/shell/dialogs'
 import type { MapPage } from './mapPage'
 import type { Panel, PanelRef } from './panels'
-import { panelsOf, panelTable } from './panelTable'
+import { fetchPanel } from './panelTable'
 
 export interface PanelLoader {
   /**
@@ -16,11 +15,6 @@ export interface PanelLoader {
    * user ends the tool are dropped, so that no panel opens over the next tool.
    */
   withPanel: <R extends PanelRef>(ref: R, use: (panel: Panel<R>) => unknown) => Promise<void>
-  /**
-   * Fetches the code of a module's panels while the map is still opening. Fulfilled when that of the panels which
-   * come with the map is there: they then mount in the same task as the map, so that no tap gets in between.
-   */
-  prefetchPanels: (id: ModuleId | '') => Promise<void>
   /** The code that has arrived. `PanelPlace.vue` mounts it. */
   readonly panelCode: Map<PanelRef, Component>
 }
@@ -34,17 +28,8 @@ export function panelLoader(page: MapPage): PanelLoader {
   const panelCode = shallowReactive(new Map<PanelRef, Component>())
   const loading = new Map<PanelRef, Promise<void>>()
 
-  /** Fetched ahead, and not mounted until somebody loads the panel. */
-  const fetched = new Map<PanelRef, Component>()
-
-  async function fetchCode(ref: PanelRef) {
-    const code = fetched.get(ref) ?? ((await panelTable[ref].load()).default as Component)
-    fetched.set(ref, code)
-    return code
-  }
-
   async function mount(ref: PanelRef) {
-    const code = await fetchCode(ref).catch(sayNotLoaded)
+    const code = await fetchPanel(ref).catch(sayNotLoaded)
     if (code) panelCode.set(ref, code)
     await nextTick()
     loading.delete(ref)
@@ -52,12 +37,6 @@ export function panelLoader(page: MapPage): PanelLoader {
 
   return {
     panelCode,
-    async prefetchPanels(id) {
-      // A failure is told when the panel is really loaded.
-      const quietly = (ref: PanelRef) => fetchCode(ref).catch(() => {})
-      for (const ref of panelsOf(id)) void quietly(ref)
-      await Promise.all(panelsOf('map').map(quietly))
-    },
     async loadPanel<R extends PanelRef>(ref: R) {
       if (!page.panels[ref] && !loading.has(ref)) loading.set(ref, mount(ref))
       await loading.get(ref)

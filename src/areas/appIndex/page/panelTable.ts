@@ -1,3 +1,4 @@
+import type { Component } from 'vue'
 import type { ModuleId } from '@/session/menu'
 import type { MapPage } from './mapPage'
 import type { Declaration, ModeRow, PanelRef, PanelRow } from './panels'
@@ -34,6 +35,18 @@ export const panelRefs = Object.keys(panelTable) as PanelRef[]
 
 export const panelsOf = (id: ModuleId | 'map' | '') =>
   panelRefs.filter((ref) => id && (panelTable[ref].module === id || panelTable[ref].loadWith?.includes(id)))
+
+const fetched = new WeakMap<PanelRow<PanelRef>, Component>()
+
+/** The code of a panel; without any delay once it has come. */
+export async function fetchPanel(ref: PanelRef): Promise<Component> {
+  const row = panelTable[ref]
+  if (!fetched.has(row)) fetched.set(row, (await row.load()).default as Component)
+  return fetched.get(row)!
+}
+
+/** Fetches panels ahead and mounts none. A failure is told when the panel is really loaded. */
+export const prefetchPanels = (id: ModuleId | 'map' | '') => Promise.allSettled(panelsOf(id).map(fetchPanel))
 
 /** Whether the panel shows; nothing for those that decide it themselves. */
 export function isVisible(page: MapPage, ref: PanelRef): boolean | undefined {

@@ -23,24 +23,19 @@ beforeEach(() => {
 afterEach(() => stop())
 
 /** Starts with a map that is there as soon as somebody asks for it. */
-async function start({ panels = Promise.resolve(), customerLayers = {} } = {}) {
+async function start({ customerLayers = {} } = {}) {
   const entity = {
     addGraphicLayer: (id: string) => ({ id }),
     init: async (_: string, _options: object, ready: (...map: object[]) => void) =>
       ready({}, { add: vi.fn() }, { on: vi.fn() }, { baseMaps: {}, customerLayers }),
   }
-  startMap(page, entity as never, panels, () => void steps.push('module'))
+  startMap(page, entity as never, () => void steps.push('module'))
   await vi.waitFor(() => expect(steps).toContain('module'), { timeout: 200 }).catch(() => {})
 }
 
 it('loads only what every module needs, gives the map to whoever waits, and shows the module last', async () => {
   const waiting = mapStore.getUpArcgis().then(() => steps.push('somebody else'))
-  let stand!: () => void
-  const started = start({ panels: new Promise((done) => (stand = done)) })
-  await Promise.resolve()
-  expect(page.isReady).toBe(false)
-  stand()
-  await Promise.all([started, waiting])
+  await Promise.all([start(), waiting])
   expect(steps).toEqual(['mapLegend', 'notePlace', 'get-map', 'module', 'somebody else'])
   expect(page.isReady).toBe(true)
 })

@@ -23,15 +23,9 @@ const workingChart = 'execution-pipe-line-sort-rain'
  * Opens the map of the page. When it cannot be loaded the map says so itself, and tries again when the user asks or
  * comes back: `ready` is called once it is there.
  */
-export function startMap(
-  page: MapPage,
-  mapEntity: InstanceType<typeof ZelkMap>,
-  panelCode: Promise<void>,
-  ready: () => void,
-) {
+export function startMap(page: MapPage, mapEntity: InstanceType<typeof ZelkMap>, ready: () => void) {
   mapEntity
     .init('mapDiv', zelkMapInitOptions, async (apiInstance, baseMap, baseView, initedLayer) => {
-      await panelCode
       // Another user has signed in meanwhile, whose own page will open a map.
       if (page.isOver) return
       setUpMap(page, { apiInstance, baseMap, baseView, mapEntity, initedLayer })
