@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { CDPSession, Page, Route } from '@playwright/test'
 import { startWarning } from '../../sandbox/services/appEmergencyCommand/command'
 import { addTurnOut } from '../../sandbox/services/appEmergencyCommand/crews'
 import { cars } from '../../sandbox/services/appEmergencyCommand/fleet'
@@ -12,6 +12,8 @@ import { effort } from '../effort'
 import { dragging } from './map'
 
 const poll = 6000
+/** The answers of a poll that are drawn. */
+const drawn = ['getCarInfosByNums', 'getAllDefenceAndWaterPoint']
 
 /** A warning with 300 cars on the move and 1,000 points. */
 function crowdTheCity() {
@@ -30,11 +32,34 @@ function crowdTheCity() {
 
 /** Lets the time of one poll pass, and waits until its answers are there. */
 async function nextPoll(page: Page) {
-  const answers = ['getCarInfosByNums', 'getAllDefenceAndWaterPoint'].map(async (name) =>
-    (await page.waitForResponse(new RegExp(name))).finished(),
-  )
+  const answers = drawn.map(async (name) => (await page.waitForResponse(new RegExp(name))).finished())
   await page.clock.fastForward(poll)
   await Promise.all(answers)
+}
+
+/** Milliseconds of processor time from the answers of a poll to the frame in which the cars have moved. */
+async function drawingOfPoll(page: Page, phone: CDPSession) {
+  const held = drawn.map((name) => new Promise<Route>((hold) => void page.route(new RegExp(name), hold, { times: 1 })))
+  const watching = await page.evaluateHandle(() => ({
+    painted: new Promise((done) => {
+      const observer = new MutationObserver(() => {
+        observer.disconnect()
+        // The page's clock is played, its frames too; an observer of intersections follows a real one.
+        const afterFrame = new IntersectionObserver(() => done(afterFrame.disconnect()))
+        afterFrame.observe(document.body)
+      })
+      for (const car of document.querySelectorAll('[data-type=marker_emergencyCar]')) {
+        observer.observe(car, { attributeFilter: ['style'] })
+      }
+    }),
+  }))
+  await page.clock.fastForward(poll)
+  const routes = await Promise.all(held)
+  return effort(phone, async () => {
+    await Promise.all(routes.map((route) => route.continue()))
+    await Promise.all(routes.map(async (route) => (await route.request().response())!.finished()))
+    await watching.evaluate(({ painted }) => painted)
+  })
 }
 
 /** Keeps count of the timers that are waiting. */
@@ -73,8 +98,9 @@ export default (async ({ usedPhone, addresses }) => {
     for (let done = 0; done < count; done++) await nextPoll(page)
   }
   await polls(5)
-  const drawing = (await effort(phone, () => polls(10))) / 10
-  atMost('Emergency: a poll of 300 cars and 1,000 points', drawing * slowdown, 100)
+  let drawing = 0
+  for (let done = 0; done < 10; done++) drawing += (await drawingOfPoll(page, phone)) / 10
+  atMost('Emergency: 300 cars and 1,000 points after the answers', drawing * slowdown, 100)
   atLeast('Emergency: frames a second while panning', await dragging(page, phone), 50)
 
   async function held() {

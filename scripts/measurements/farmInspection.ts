@@ -1,9 +1,10 @@
 import { places, showFarmMap, startReport, tapPlace } from '../../walks/farmInspection/steps'
 import { atMost, timeUntil, type Measurement } from '../bench'
+import { firstPicture } from '../firstPicture'
 
 export default (async ({ signedIn }) => {
   const page = await signedIn('nwxunjian')
-  const picture = await timeUntil(page, { shown: '.farmMap .zelkMap[aria-busy=false]' }, () => showFarmMap(page))
+  const picture = await firstPicture(page, () => showFarmMap(page))
   atMost('First complete picture of the farm map', picture, 2000)
 
   await startReport(page, '巡检记录上报')

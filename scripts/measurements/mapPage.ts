@@ -1,10 +1,10 @@
 import type { Page } from '@playwright/test'
-import type {} from '../../src/areas/appIndex/page/startUp'
 import { atMost, type Measurement } from '../bench'
+import { firstPicture } from '../firstPicture'
 
-/** Milliseconds from a tap on a tile of the home until the page's tools stand and, at first, the map is drawn. */
+/** Milliseconds from a tap on a tile of the home until the page's tools stand. */
 async function opening(page: Page, entry: string, title: string) {
-  const times = page.evaluate(async (shown) => {
+  const time = page.evaluate(async (shown) => {
     const begun = await new Promise<number>((tapped) =>
       document.addEventListener('click', () => tapped(performance.now()), { capture: true, once: true }),
     )
@@ -15,20 +15,10 @@ async function opening(page: Page, entry: string, title: string) {
       await new Promise(requestAnimationFrame)
     }
     await new Promise(requestAnimationFrame)
-    const tools = performance.now() - begun
-
-    while (!window.mapStore) await new Promise(requestAnimationFrame)
-    const { baseView } = await window.mapStore.getUpArcgis()
-    await new Promise<unknown>((drawn) => {
-      baseView.watch('updating', (updating) => !updating && drawn(undefined))
-      // Everything may be there already.
-      setTimeout(drawn, 5000)
-    })
-    if (!baseView.container.querySelector('img, canvas')) throw new Error('No map is on the screen')
-    return { tools, picture: performance.now() - begun }
+    return performance.now() - begun
   }, title)
   await page.getByRole('button', { name: entry, exact: true }).click()
-  return times
+  return time
 }
 
 const goHome = async (page: Page) => {
@@ -47,25 +37,26 @@ async function memory(page: Page) {
 
 /** The map page, from the home screen of somebody who sees everything. Times in milliseconds. */
 async function measureMapPage(page: Page) {
-  const first = await opening(page, '管网运行图', '管网运行图')
+  let tools = 0
+  const picture = await firstPicture(page, async () => (tools = await opening(page, '管网运行图', '管网运行图')))
   await goHome(page)
-  const second = await opening(page, '监测检测', '监测检测')
+  const toolsAgain = await opening(page, '监测检测', '监测检测')
   await goHome(page)
 
-  const change = async (entry: string) => {
-    await page.getByRole('button', { name: entry, exact: true }).click()
-    await page.getByRole('toolbar', { name: '地图工具' }).waitFor()
-    await page.waitForTimeout(500)
-    await goHome(page)
+  async function toAndFro(times: number) {
+    for (let turn = 0; turn < 2 * times; turn++) {
+      await page.getByRole('button', { name: turn % 2 ? '管网运行图' : '排水管理', exact: true }).click()
+      await page.getByRole('toolbar', { name: '地图工具' }).waitFor()
+      await page.waitForTimeout(500)
+      await goHome(page)
+    }
   }
-  await change('管网运行图')
+  // At the first visits a module's code is loaded and then compiled, once. What leaks goes on growing after them.
+  await toAndFro(3)
   const before = await memory(page)
-  for (let turn = 0; turn < 10; turn++) {
-    await change('排水管理')
-    await change('管网运行图')
-  }
+  await toAndFro(10)
   const growth = (await memory(page)) / before - 1
-  return { tools: first.tools, picture: first.picture, toolsAgain: second.tools, growth }
+  return { tools, picture, toolsAgain, growth }
 }
 
 export default (async (bench) => {

@@ -2,7 +2,8 @@ import { patrolAreas } from '../../sandbox/services/appPipeInspect/patrolAreas'
 import { button, drawSignature, says, standAt } from '../../walks/appPipeInspect/inspection'
 import { dialog } from '../../walks/support/locators'
 import { openModule, tool } from '../../walks/support/mapPage'
-import { atLeast, atMost, slowDown, timeUntil, type Measurement } from '../bench'
+import { atLeast, atMost, slowDown, type Measurement } from '../bench'
+import { firstPicture } from '../firstPicture'
 import { dragging } from './map'
 
 export default (async (bench) => {
@@ -10,8 +11,7 @@ export default (async (bench) => {
   await openModule(page, '管网巡查')
   const briefing = dialog(page, '安全交底')
   await drawSignature(page, button(briefing, '签名'))
-  const drawn = { shown: '.appInspectionModule .zelkMap[aria-busy=false]' }
-  atMost('Patrol: first complete picture', await timeUntil(page, drawn, () => button(briefing, '提交').click()), 2000)
+  atMost('Patrol: first complete picture', await firstPicture(page, () => button(briefing, '提交').click()), 2000)
 
   // Dragging is judged by the processor time that it takes at full speed.
   await slowDown(page, 1)

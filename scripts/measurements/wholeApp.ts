@@ -1,39 +1,50 @@
-import type { Page } from '@playwright/test'
+import type { Page, Request } from '@playwright/test'
+import type { App } from 'vue'
 import { findAccount } from '../../sandbox/accounts'
 import { readAll } from '../../sandbox/services/appHome/messages'
-import type {} from '../../src/areas/appIndex/page/startUp'
-import { signOff } from '../../walks/appPipeInspect/inspection'
+import { drawSignature, signOff } from '../../walks/appPipeInspect/inspection'
+import { button, dialog } from '../../walks/support/locators'
+import { openModule } from '../../walks/support/mapPage'
 import { enter } from '../../walks/support/signIn'
 import { briefedFirst, goHome, mapModules, otherTiles, visit } from '../../walks/support/tour'
 import { atMost, type Bench, type Measurement } from '../bench'
 import { effort } from '../effort'
+import { firstPicture } from '../firstPicture'
 
-/** Milliseconds from the tap on a module's tile until the module is open and the last picture of the map has come. */
-async function firstPicture(page: Page, module: string) {
-  const watching = await page.evaluateHandle(() => {
-    let tapped = 0
-    let changed = 0
-    // The themes take two taps; the last one counts.
-    addEventListener('click', () => (tapped = performance.now()), { capture: true })
+/** The emergency command watches for a warning, its cars and the user's own car over whatever screen is shown. */
+const wantedPolls = ['queryReserveStart', 'getCarOrgInfos', 'getCarInfosByNums', 'getUserExcept']
 
-    async function watch() {
-      await new Promise((opened) => window.eventHelper.on('changeModule', opened))
-      changed = performance.now()
-      const { baseView } = await window.mapStore.getUpArcgis()
-      const view = baseView as typeof baseView & { updating: boolean }
-      baseView.watch('updating', () => (changed = performance.now()))
-      // A module asks for its own layers a moment after it has opened.
-      while (view.updating || performance.now() - changed < 1500) {
-        if (performance.now() - tapped > 60_000) throw new Error('The map did not come to rest')
-        await new Promise((later) => setTimeout(later, 100))
-      }
-      if (!baseView.container.querySelector('img, canvas')) throw new Error('No map is on the screen')
-      return changed - tapped
-    }
-    return { time: watch() }
+/** It has no ticker and no poll, so that all work beside it is that of hidden screens. */
+const stillScreen = 'personalCenter'
+
+/** Opens every tile by taps, and every other screen by its name and without a record. Answers how many there are. */
+async function visitEveryScreen(page: Page) {
+  const tour = await page.evaluateHandle(() => {
+    const { __vue_app__: app } = document.querySelector('#app') as unknown as { __vue_app__: App }
+    const router = app.config.globalProperties.$router
+    const names = router.getRoutes().flatMap(({ name }) => name ?? [])
+    const unseen = new Set(names.filter((name) => name !== 'appLogin'))
+    router.afterEach((to, _, failure) => {
+      if (!failure) for (const { name } of to.matched) unseen.delete(name!)
+    })
+    return { router, unseen, count: names.length }
   })
-  await visit(page, module)
-  return watching.evaluate(({ time }) => time)
+
+  for (const tile of [...otherTiles, ...briefedFirst, ...mapModules]) {
+    await (briefedFirst.includes(tile) ? signOff : visit)(page, tile)
+    await page.waitForTimeout(1000)
+    await goHome(page)
+  }
+
+  return tour.evaluate(async ({ router, unseen, count }, last) => {
+    for (const name of [...unseen]) {
+      await router.push({ name })
+      await new Promise((later) => setTimeout(later, 300))
+    }
+    if (unseen.size) throw new Error(`These screens did not open: ${[...unseen].map(String).join(', ')}`)
+    await router.push({ name: last })
+    return count
+  }, stillScreen)
 }
 
 /** Processor time of 30 idle seconds. Seconds in which a poll was under way are left out, and the rest is scaled up. */
@@ -42,8 +53,13 @@ async function idleCost(page: Page) {
   const phone = await page.context().newCDPSession(page)
   // Or the sweeping up after the last screen would count.
   await phone.send('HeapProfiler.collectGarbage')
+  const unwanted = new Set<string>()
   let hasPolled: boolean
-  const polled = () => (hasPolled = true)
+  function polled(request: Request) {
+    hasPolled = true
+    const { pathname } = new URL(request.url())
+    if (!wantedPolls.some((name) => pathname.endsWith(name))) unwanted.add(pathname)
+  }
   page.on('request', polled).on('requestfinished', polled)
   const costs: number[] = []
   for (let second = 0; second < seconds; second++) {
@@ -51,39 +67,39 @@ async function idleCost(page: Page) {
     const cost = await effort(phone, () => new Promise((later) => setTimeout(later, 1000)))
     if (!hasPolled) costs.push(cost)
   }
-  page.off('request', polled).off('requestfinished', polled)
-  await phone.detach()
+  if (unwanted.size) throw new Error(`Hidden screens go on asking for ${[...unwanted].join(', ')}`)
   if (costs.length < seconds / 3) throw new Error('The hidden screens hardly stop asking the servers')
   return (costs.reduce((sum, cost) => sum + cost, 0) / costs.length) * seconds
 }
 
-/** At full speed, since slowing the processor down keeps it busy. The home's own news ticker is subtracted. */
+/** At full speed, since slowing the processor down keeps it busy. */
 async function hiddenScreens({ usedPhone, addresses }: Bench) {
   const page = await usedPhone('chenjing')
   readAll(findAccount('chenjing')!)
   await page.goto(addresses.app)
   await enter(page, 'chenjing')
-  await page.waitForTimeout(3000)
-  const homeAlone = await idleCost(page)
-
-  for (const tile of [...otherTiles, ...briefedFirst, ...mapModules]) {
-    await (briefedFirst.includes(tile) ? signOff : visit)(page, tile)
-    await page.waitForTimeout(1500)
-    await goHome(page)
-  }
+  const count = await visitEveryScreen(page)
   // The last request for the phone's position times out, and its toast fades.
   await page.waitForTimeout(20_000)
-  return Math.max(0, (await idleCost(page)) - homeAlone)
+  // The limit leaves room for the asking itself; one animation that goes on costs many times as much.
+  atMost(`All ${count} screens, hidden: processor time in 30 s, polls apart`, await idleCost(page), 50)
+  await page.context().close()
+}
+
+async function openMap(page: Page, tile: string) {
+  await openModule(page, tile)
+  if (!briefedFirst.includes(tile)) return
+  const briefing = dialog(page, '安全交底')
+  await drawSignature(page, button(briefing, '签名'))
+  await button(briefing, '提交').click()
 }
 
 export default (async (bench) => {
-  // The limit is the noise between two idle spells; one animation that goes on costs many times as much.
-  atMost('Hidden screens: processor time in 30 s, polls apart', await hiddenScreens(bench), 50)
-  await Promise.all(bench.browser.contexts().map((context) => context.close()))
+  await hiddenScreens(bench)
 
-  for (const module of mapModules) {
+  for (const tile of [...mapModules, ...briefedFirst, '管线迁改']) {
     const page = await bench.signedIn()
-    atMost(`First complete picture: ${module}`, await firstPicture(page, module), 2000)
+    atMost(`First complete picture: ${tile}`, await firstPicture(page, () => openMap(page, tile)), 2000)
     await page.context().close()
   }
 }) satisfies Measurement
