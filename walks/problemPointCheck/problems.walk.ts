@@ -101,3 +101,12 @@ test('a list that waits for a silent phone says so, and the problem points blame
   await page.clock.fastForward(10_000)
   await expect(dock(page).getByRole('article').first()).toBeVisible()
 })
+
+test('without the districts of the user the list fails, and does not claim to be empty', async ({ page }) => {
+  await page.route('**/getUserDistrict*', (route) => route.abort())
+  await enterModule(page, 'fuhepz', '问题点复核')
+  await expect(dock(page).getByRole('button', { name: '重新加载' })).toBeVisible()
+  await page.unrouteAll()
+  await press(page, '重新加载')
+  await expect(tab(page, '已复核(3)')).toBeVisible()
+})
