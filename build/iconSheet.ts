@@ -14,15 +14,24 @@ const readGlyphs = () =>
     readFileSync(createRequire(import.meta.url).resolve('@iconify-json/tabler/icons.json'), 'utf8'),
   ) as GlyphSet
 
-/** Only a glyph's shape counts: the element's text colour fills it. */
-function drawing(glyph: string, { icons: glyphs }: GlyphSet): string {
-  const own = glyph.startsWith('M')
-  const body = own ? `<path d="${glyph}"/>` : glyphs[glyph]?.body
+const pen = 'fill="none" stroke="currentColor" stroke-linecap="round" stroke-linejoin="round" stroke-width="2"'
+
+function linesOf(glyph: string, { icons: glyphs }: GlyphSet): string {
+  const body = glyph.startsWith('M') ? `<path d="${glyph}"/>` : glyphs[glyph]?.body
   if (!body) throw new Error(`No glyph "${glyph}" in the icon set`)
   // The set repeats the pen on every line; once on the whole drawing keeps the sheet small.
-  const pen = 'fill="none" stroke="currentColor" stroke-linecap="round" stroke-linejoin="round" stroke-width="2"'
-  const lines = body.replaceAll(` ${pen}`, '')
-  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 24 24" ${pen}>${lines}</svg>`.replaceAll(
+  return body.replaceAll(` ${pen}`, '')
+}
+
+/**
+ * All glyphs side by side, after an empty square. A browser builds a whole document for each SVG picture, so a picture
+ * for each glyph would hold up every screen that shows new ones. Only the shapes count: the text colour fills them.
+ */
+function strip(glyphs: string[]): string {
+  const set = readGlyphs()
+  const squares = glyphs.map((glyph, at) => `<g transform="translate(${24 * (at + 1)})">${linesOf(glyph, set)}</g>`)
+  const size = `viewBox="0 0 ${24 * (glyphs.length + 1)} 24" preserveAspectRatio="none"`
+  return `<svg xmlns="http://www.w3.org/2000/svg" ${size} ${pen}>${squares.join('')}</svg>`.replaceAll(
     'currentColor',
     '#000',
   )
@@ -32,9 +41,10 @@ const dataUri = (svg: string) =>
   `data:image/svg+xml,${svg.replaceAll('"', "'").replace(/[%#<>]/g, (char) => encodeURIComponent(char))}`
 
 /** A glyph fills a square as high as the text, 16 px unless the element says otherwise. */
-const frame = `
+const frame = (glyphs: string[]) => `
 .iconfont {
-  --glyph: initial;
+  /* An unknown name shows the empty square. */
+  --glyph: 0;
   display: inline-block;
   font-size: 16px;
   font-style: normal;
@@ -46,17 +56,15 @@ const frame = `
   width: 1em;
   height: 1em;
   background: currentColor;
-  /* An unknown name shows nothing. */
-  mask: var(--glyph, linear-gradient(#0000, #0000)) center / contain no-repeat;
+  mask-image: url("${dataUri(strip(glyphs))}");
+  mask-size: ${glyphs.length + 1}00% 100%;
+  mask-position: calc(var(--glyph) * 100% / ${glyphs.length}) 0;
 }
 `
 
 export function writeSheet(): string {
-  const set = readGlyphs()
-  const rules = Object.entries(icons).map(
-    ([name, glyph]) => `.icon-${name}{--glyph:url("${dataUri(drawing(glyph, set))}")}`,
-  )
-  return frame + rules.join('\n')
+  const rules = Object.keys(icons).map((name, at) => `.icon-${name}{--glyph:${at + 1}}`)
+  return frame(Object.values(icons)) + rules.join('\n')
 }
 
 /** Makes `virtual:icons.css` out of the table of icons. A screen that shows icons imports it. */
