@@ -13,6 +13,7 @@ import {
 } from 'vue'
 import {
   isNavigationFailure,
+  loadRouteLocation,
   matchedRouteKey,
   NavigationFailureType,
   type RouteLocationNormalized,
@@ -118,6 +119,11 @@ export const replaceScreen = <N extends ScreenName>(name: N, ...[options]: Optio
 
 /** For a target that is known only at run time: a row of a table, or an entry of the server's menu. */
 export const openTarget = (name: ScreenName, options: NavigationOptions = {}) => go(name, options, false)
+
+/** Loads a screen's code ahead of its opening. A failure is only told if it comes again then. */
+export async function bringScreen(name: ScreenName) {
+  if (router.hasRoute(name)) await loadRouteLocation(router.resolve({ name })).catch(() => {})
+}
 
 /** Fulfilled when the browser has taken back the last step of the back key that only closed something. */
 let returned = Promise.resolve()
