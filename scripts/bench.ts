@@ -76,13 +76,21 @@ export const atMost = (what: string, value: number, limit: number, unit = 'ms') 
 export const atLeast = (what: string, value: number, limit: number) =>
   row(what, value.toFixed(0), `at least ${limit}`, value >= limit)
 
+/** The middle one of three tries, for what differs much from one to the next. */
+export async function median(measure: () => Promise<number>) {
+  const times = [await measure(), await measure(), await measure()]
+  return times.sort((a, b) => a - b)[1]!
+}
+
 interface Awaited {
   /** A CSS selector of what the user waits for. */
   shown: string
   /** A text that it holds then. */
   text?: string
+  /** How many of them there are then, at least. */
+  count?: number
   /** Part of an address: the time counts from the last answer from there, and not from the last tap or key. */
-  answer?: string
+  answer?: string | RegExp
 }
 
 /**
@@ -90,9 +98,11 @@ interface Awaited {
  * before, or never comes: a figure about what nobody sees would be worthless.
  */
 export async function timeUntil(page: Page, awaited: Awaited, act: () => Promise<unknown>): Promise<number> {
-  const watching = await page.evaluateHandle(({ shown, text = '', answer }) => {
+  const watching = await page.evaluateHandle(({ shown, text = '', count = 1, answer }) => {
     const isShown = () =>
-      [...document.querySelectorAll(shown)].some((one) => one.textContent.includes(text) && one.getClientRects().length)
+      [...document.querySelectorAll(shown)].filter(
+        (one) => one.textContent.includes(text) && one.getClientRects().length,
+      ).length >= count
     if (isShown()) throw new Error(`${shown} ${text} is on the screen already`)
     let begun = 0
     const stop = new AbortController()
@@ -108,9 +118,10 @@ export async function timeUntil(page: Page, awaited: Awaited, act: () => Promise
         await new Promise(requestAnimationFrame)
       }
       stop.abort()
-      await new Promise((painted) => requestAnimationFrame(() => setTimeout(painted)))
+      // This is the beginning of the frame that shows it; the next task runs when that frame is painted.
+      await scheduler.postTask(() => {}, { priority: 'user-blocking' })
       const answers = (performance.getEntriesByType('resource') as PerformanceResourceTiming[])
-        .filter(({ name }) => answer && name.includes(answer))
+        .filter(({ name }) => answer && (typeof answer === 'string' ? name.includes(answer) : answer.test(name)))
         .map(({ responseEnd }) => responseEnd)
       const from = answer ? Math.max(0, ...answers) : begun
       if (!from) throw new Error(`Nothing came before ${shown} ${text} to count from`)

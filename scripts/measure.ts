@@ -1,4 +1,4 @@
-import { readdirSync } from 'node:fs'
+import { readdirSync, readFileSync } from 'node:fs'
 import { chromium } from '@playwright/test'
 import { build } from 'vite'
 import { startSandbox } from '../sandbox/server'
@@ -11,9 +11,8 @@ import { findBrowser } from './browser.mjs'
  * are there to be reached and kept; no test fails on them. `npm run measure -- map` runs the files of that name alone.
  */
 const only = process.argv.slice(2)
-const files = readdirSync(new URL('./measurements', import.meta.url)).filter(
-  (file) => !only.length || only.some((name) => file.startsWith(name)),
-)
+const folder = new URL('./measurements/', import.meta.url)
+const files = readdirSync(folder).filter((file) => !only.length || only.some((name) => file.startsWith(name)))
 
 async function serve(mode: string) {
   const site = `.cache/measure-${mode}`
@@ -21,10 +20,12 @@ async function serve(mode: string) {
   return startSandbox({ port: 0, host: '127.0.0.1', site })
 }
 
+// The pages with samples take a build of their own.
+const needsSamples = files.some((file) => readFileSync(new URL(file, folder), 'utf8').includes('samples'))
 const app = await serve('production')
-const samples = await serve('walks')
+const samples = needsSamples ? await serve('walks') : undefined
 const browser = await chromium.launch({ executablePath: findBrowser() })
-const bench = benchOf(browser, { app: app.address, samples: samples.address })
+const bench = benchOf(browser, { app: app.address, samples: samples?.address ?? '' })
 
 for (const file of files) {
   const { default: measure } = (await import(`./measurements/${file}`)) as { default: Measurement }
@@ -40,4 +41,4 @@ for (const file of files) {
 
 await browser.close()
 app.close()
-samples.close()
+samples?.close()

@@ -1,23 +1,50 @@
 import { findAccount } from '../../sandbox/accounts'
 import { now } from '../../sandbox/clock'
+import { readAll } from '../../sandbox/services/appHome/messages'
 import { workplacesOf } from '../../sandbox/services/dailyDuty/record'
 import { seedCheck } from '../../sandbox/services/dailyDuty/seeds'
 import { seedDeclaration } from '../../sandbox/services/declarations/seeds'
 import { ownCompanies } from '../../sandbox/services/safeProduction/companies'
-import { back, button, cards, openTile } from '../../walks/safeProduction/safeProduction'
-import { atMost, timeUntil, type Measurement } from '../bench'
-import { effort } from '../effort'
+import { back, backHome, button, cards, openTile } from '../../walks/safeProduction/safeProduction'
+import { atLeast, atMost, timeUntil, type Bench, type Measurement } from '../bench'
+import { framesWhileFlinging } from '../fling'
 
 const count = 1000
 
-export default (async ({ signedIn }) => {
+/** The area's other lists, as one who declares and plans finds them. */
+async function firstPages({ signedIn }: Bench) {
+  readAll(findAccount('sbshenbao')!)
+  const page = await signedIn('sbshenbao')
+  await button(page, '安全生产').click()
+  for (const { tile, list, answer } of [
+    { list: '我的申报', answer: 'getMyDeclareList' },
+    { list: '每日小结', answer: 'getCheckHistory' },
+    { list: '日报台账', answer: 'dailyReport/list' },
+    { tile: '次日计划', list: '计划记录', answer: 'getScreenNextDayPlan' },
+    { tile: '项目台账', list: '开工中', answer: 'getInfoPageList' },
+  ]) {
+    if (tile) await openTile(page, tile)
+    const open = () => page.getByRole('button', { name: list }).click()
+    atMost(
+      `First page after the answer: ${tile ?? list}`,
+      await timeUntil(page, { shown: '.bundle', answer }, open),
+      100,
+    )
+    await (tile === '次日计划' ? backHome(page, tile) : backHome(page))
+  }
+  await page.close()
+}
+
+export default (async (bench) => {
+  await firstPages(bench)
+
   const user = findAccount('sbtongshi')!
   const [workplace] = workplacesOf(findAccount('sbshenbao')!)
   for (let at = 0; at < count; at++) seedCheck(workplace!, user, now() - at * 60_000)
   const addedCompanies = ['甲', '乙', '丙', '丁'].map((name, at) => ({ id: 800 + at * 100, name: `${name}区分公司` }))
   for (const { id, name } of addedCompanies) seedDeclaration({ name: `${name}泵站`, kind: 5 }).companyId = id
 
-  const page = await signedIn(user.loginName)
+  const page = await bench.signedIn(user.loginName)
   await button(page, '安全生产').click()
 
   // The code for charts comes with the first one of a run, and is not counted here.
@@ -50,8 +77,5 @@ export default (async ({ signedIn }) => {
   await cards(page)
     .nth(count - 1)
     .waitFor({ state: 'attached', timeout: 120_000 })
-  const phone = await page.context().newCDPSession(page)
-  const fling = () => phone.send('Input.synthesizeScrollGesture', { x: 180, y: 400, yDistance: -12_000, speed: 4000 })
-  // The fling takes three seconds; 50 frames a second leave 20 ms for each.
-  atMost('Check-ins: work for each frame among 1,000', (await effort(phone, fling)) / (3 * 50), 20)
+  atLeast('Check-ins: frames a second among 1,000', await framesWhileFlinging(page, 12_000), 50)
 }) satisfies Measurement

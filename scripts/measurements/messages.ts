@@ -3,6 +3,7 @@ import { findAccount, type Account } from '../../sandbox/accounts'
 import { messagesOf } from '../../sandbox/services/appHome/messages'
 import { effort } from '../effort'
 import { atMost, type Measurement } from '../bench'
+import { framesWhileFlinging } from '../fling'
 
 const count = 2000
 
@@ -27,7 +28,7 @@ async function measureMessages(page: Page, user: Account): Promise<number> {
   )
 
   await page.evaluate(() => (location.hash = '#/messageCenter'))
-  await page.getByRole('button', { name: '通知类' }).click()
+  await page.getByRole('radio', { name: '通知类' }).click()
   const messages = page.getByRole('list', { name: '未读' }).getByRole('listitem')
   for (let loaded = 0; loaded < count; loaded = await messages.count()) {
     await messages.last().scrollIntoViewIfNeeded()
@@ -35,13 +36,8 @@ async function measureMessages(page: Page, user: Account): Promise<number> {
   }
 
   const phone = await page.context().newCDPSession(page)
-  const time = await effort(phone, async () => {
-    for (let fling = 0; fling < 4; fling++) {
-      await phone.send('Input.synthesizeScrollGesture', { x: 180, y: 400, yDistance: 6000, speed: 4000 })
-    }
-  })
-  // Each takes a second and a half.
-  return time / (4 * 1.5 * 60)
+  // The fling takes three seconds.
+  return (await effort(phone, () => framesWhileFlinging(page, -12_000))) / (3 * 60)
 }
 
 export default (async (bench) => {

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { seedOrders } from '../../sandbox/services/workOrderList/workOrders'
-import { atMost, type Measurement } from '../bench'
+import { atMost, timeUntil, type Measurement } from '../bench'
 
 /**
  * Goes through the tabs of a list of 1,000 orders, all of them loaded. Answers for how many ms a tap waits for the next
@@ -19,18 +19,12 @@ async function measureOrderTabs(page: Page): Promise<number> {
     await tab.click()
     await page.getByRole('tabpanel').getByRole('article').first().waitFor()
   }
-  return tabs.evaluateAll(async (all) => {
-    const waited: number[] = []
-    for (const tab of all as HTMLElement[]) {
-      const begun = performance.now()
-      tab.click()
-      await new Promise((drawn) => requestAnimationFrame(() => setTimeout(drawn)))
-      waited.push(performance.now() - begun)
-      // The tabs glide into place.
-      await new Promise((rested) => setTimeout(rested, 500))
-    }
-    return Math.max(...waited)
-  })
+  const waited: number[] = []
+  for (const [at, tab] of (await tabs.all()).entries()) {
+    const shown = `[role=tabpanel]:nth-of-type(${at + 2}) article:first-of-type`
+    waited.push(await timeUntil(page, { shown }, () => tab.click()))
+  }
+  return Math.max(...waited)
 }
 
 export default (async (bench) => {

@@ -2,7 +2,6 @@ import { button } from '../../walks/facility/steps'
 import { field, openHousehold } from '../../walks/sewerage/steps'
 import { answer } from '../../walks/support/locators'
 import { openModule, tool } from '../../walks/support/mapPage'
-import { openScreen } from '../../walks/support/openScreen'
 import { atMost, timeUntil, type Measurement } from '../bench'
 
 export default (async ({ signedIn }) => {
@@ -15,6 +14,7 @@ export default (async ({ signedIn }) => {
   await openHousehold(inspector, '甲单元1号')
   await button(inspector, '编辑').click()
   const keystroke = await field(inspector, '排水户名称').evaluate(async (input: HTMLInputElement) => {
+    if (!input.checkVisibility()) throw new Error('The form is not on the screen')
     const painted = () => new Promise((done) => requestAnimationFrame(() => setTimeout(done)))
     await painted()
     const begun = performance.now()
@@ -27,15 +27,18 @@ export default (async ({ signedIn }) => {
   await inspector.close()
 
   const page = await signedIn('chenjing')
-  for (const [path, call, text] of [
-    ['/superviseAuditStat', 'statRegulationAudit', '片长已提交审核'],
-    ['/hookSuperviseStat', 'statUnitRegulatory', '未进行雨污分流'],
-    ['/appDraingeUnitAnalyze', 'getApplyUnitStatList', '申请备案'],
+  await button(page, '报表中心').click()
+  for (const [report, call, lastChart] of [
+    ['监管审核统计', 'statRegulationAudit', '单元监管率'],
+    ['挂接监管统计', 'statUnitRegulatory', '各区域监管率'],
+    ['排水单元备案统计', 'getApplyUnitStatList', '备案失败原因统计'],
   ] as const) {
+    const drawn = { shown: `#app:has(td) figure[aria-label=${lastChart}] svg`, answer: call }
     atMost(
-      `${path} after its answer`,
-      await timeUntil(page, { shown: 'th', text, answer: call }, () => openScreen(page, path)),
+      `Statistics after their answer: ${report}`,
+      await timeUntil(page, drawn, () => button(page, report).click()),
       300,
     )
+    await page.goBack()
   }
 }) satisfies Measurement

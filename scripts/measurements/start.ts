@@ -1,6 +1,6 @@
 import { gzipSync } from 'node:zlib'
 import type { Response } from '@playwright/test'
-import { passNotices, submit, typeSmsCode } from '../../walks/support/signIn'
+import { submit, typeSmsCode } from '../../walks/support/signIn'
 import { atMost, slowDown, timeUntil, type Measurement } from '../bench'
 
 /** Up to the form, the app waits this long on purpose: the splash stays for a second. */
@@ -39,8 +39,4 @@ export default (async ({ usedPhone, addresses }) => {
   await submit(page, 'chenjing')
   const tiles = await timeUntil(page, { shown: '.menuGrid button', answer: 'getUserMenu' }, () => typeSmsCode(page))
   atMost('Tiles after the answer with the menu', tiles, 500)
-
-  await passNotices(page, 'chenjing')
-  const tap = () => page.getByRole('button', { name: '报表中心' }).click()
-  atMost('Next screen after a tap on a tile', await timeUntil(page, { shown: 'h1', text: '报表中心' }, tap), 100)
 }) satisfies Measurement

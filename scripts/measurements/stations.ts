@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { atMost, type Measurement } from '../bench'
+import { atMost, timeUntil, type Measurement } from '../bench'
 
 /** What people type goes into effect when they have paused for this long. */
 const pause = 100
@@ -19,9 +19,6 @@ async function measureStations(page: Page): Promise<number> {
     await route.fulfill({ response, json: reply })
   })
   await page.evaluate(() => void (location.hash = '#/onlineMonitor'))
-  await page.getByRole('list', { name: '测站' }).getByRole('listitem').first().waitFor()
-  // The list that was there is good for a minute, unless somebody knows better.
-  await page.evaluate(() => window.eventHelper.emit('refresh-facility'))
   await page
     .getByRole('list', { name: '测站' })
     .getByText(/-\d{1,4}$/)
@@ -30,14 +27,8 @@ async function measureStations(page: Page): Promise<number> {
   // A thumb needs as long to reach the field.
   await page.waitForTimeout(1000)
 
-  return page.evaluate(async (paused) => {
-    const search = document.querySelector<HTMLInputElement>('[aria-label="搜索测站"]')!
-    search.value = '-1999'
-    const begun = performance.now()
-    search.dispatchEvent(new Event('input', { bubbles: true }))
-    while (document.querySelectorAll('[aria-label="测站"] > li').length !== 1) await new Promise(requestAnimationFrame)
-    return performance.now() - begun - paused
-  }, pause)
+  const found = { shown: '[aria-label="测站"] > li:only-child', text: '-1999' }
+  return (await timeUntil(page, found, () => page.getByLabel('搜索测站').fill('-1999'))) - pause
 }
 
 export default (async (bench) => {
