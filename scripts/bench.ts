@@ -76,6 +76,12 @@ export const atMost = (what: string, value: number, limit: number, unit = 'ms') 
 export const atLeast = (what: string, value: number, limit: number) =>
   row(what, value.toFixed(0), `at least ${limit}`, value >= limit)
 
+/** Waits until the page asks for nothing and has nothing to do, as it is when a user has read it. */
+export async function rest(page: Page) {
+  while (await page.waitForEvent('request', { timeout: 300 }).catch(() => false));
+  await page.evaluate(() => new Promise((idle) => requestIdleCallback(() => requestIdleCallback(idle))))
+}
+
 /** The middle one of three tries, for what differs much from one to the next. */
 export async function median(measure: () => Promise<number>) {
   const times = [await measure(), await measure(), await measure()]

@@ -6,7 +6,7 @@ import { seedCheck } from '../../sandbox/services/dailyDuty/seeds'
 import { seedDeclaration } from '../../sandbox/services/declarations/seeds'
 import { ownCompanies } from '../../sandbox/services/safeProduction/companies'
 import { back, backHome, button, cards, openTile } from '../../walks/safeProduction/safeProduction'
-import { atLeast, atMost, timeUntil, type Bench, type Measurement } from '../bench'
+import { atLeast, atMost, rest, timeUntil, type Bench, type Measurement } from '../bench'
 import { framesWhileFlinging } from '../fling'
 
 const count = 1000
@@ -20,10 +20,11 @@ async function firstPages({ signedIn }: Bench) {
     { list: '我的申报', answer: 'getMyDeclareList' },
     { list: '每日小结', answer: 'getCheckHistory' },
     { list: '日报台账', answer: 'dailyReport/list' },
-    { tile: '次日计划', list: '计划记录', answer: 'getScreenNextDayPlan' },
+    { tile: '次日计划', list: '历史记录', answer: 'getScreenNextDayPlan' },
     { tile: '项目台账', list: '开工中', answer: 'getInfoPageList' },
   ]) {
     if (tile) await openTile(page, tile)
+    await rest(page)
     const open = () => page.getByRole('button', { name: list }).click()
     atMost(
       `First page after the answer: ${tile ?? list}`,

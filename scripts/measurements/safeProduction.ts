@@ -1,6 +1,6 @@
 import { seedHazard, seedPastHazards } from '../../sandbox/services/safeProduction/hazards/seeds'
 import { isListening } from '../../walks/safeProduction/safeProduction'
-import { atMost, timeUntil, type Measurement } from '../bench'
+import { atMost, median, rest, timeUntil, type Measurement } from '../bench'
 
 export default (async ({ signedIn }) => {
   seedPastHazards(1000)
@@ -8,10 +8,15 @@ export default (async ({ signedIn }) => {
   const page = await signedIn('aqfenguan')
   await page.getByRole('button', { name: '安全生产' }).click()
   await page.getByRole('button', { name: '隐患台账' }).click()
-  await page.getByRole('img', { name: '隐患整改' }).locator('canvas, svg').first().waitFor()
 
   const tap = () => page.getByRole('button', { name: /^\d+ ?整改完成$/ }).click()
-  const listed = await timeUntil(page, { shown: '.recordCard', answer: 'getAllScreenReportInfo' }, tap)
+  const listed = await median(async () => {
+    await page.getByRole('img', { name: '隐患整改' }).locator('svg').waitFor()
+    await rest(page)
+    const time = await timeUntil(page, { shown: '.recordCard', answer: 'getAllScreenReportInfo' }, tap)
+    await tap()
+    return time
+  })
   atMost('Ledger of 1,000 hazards after the answer for a chip', listed, 100)
 
   while (!isListening('aqfenguan')) await page.waitForTimeout(50)

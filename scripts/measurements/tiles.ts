@@ -1,19 +1,13 @@
-import type { Page } from '@playwright/test'
 import { findAccount } from '../../sandbox/accounts'
 import { readAll } from '../../sandbox/services/appHome/messages'
 import { briefedFirst, goHome, mapModules, otherTiles } from '../../walks/support/tour'
 import { openModule } from '../../walks/support/mapPage'
-import { atMost, slowdown, timeUntil, type Measurement } from '../bench'
+import { atMost, rest, slowdown, timeUntil, type Measurement } from '../bench'
 
 const ownMaps = ['应急调度', '农污巡检', '管线迁改']
 
 /** The screen itself, not the title that stands in for it while its code comes. */
 const screen = '#app:not(:has(.appHome, .upcomingScreen))'
-
-/** Waits until the page has asked for nothing for a moment, as a user does who reads it. */
-async function rest(page: Page) {
-  while (await page.waitForEvent('request', { timeout: 400 }).catch(() => false));
-}
 
 /** Opens every tile of the home for the first time, one after the other on one phone. */
 export default (async ({ signedIn }) => {
