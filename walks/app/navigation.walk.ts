@@ -31,7 +31,6 @@ test('the back key leads back to where the user was, and asks before it leaves t
 })
 
 test('a screen is announced while it loads, can be given up, and says when it does not come', async ({ page }) => {
-  await signIn(page, 'chenjing')
   const tile = page.getByRole('button', { name: '接收统计' })
   const title = page.getByRole('heading', { name: '接收统计' })
   const code = '**/AppStatistics-*.js'
@@ -42,6 +41,8 @@ test('a screen is announced while it loads, can be given up, and says when it do
     await held
     await route.abort()
   })
+  // Only now: the home asks for its tiles' screens by itself.
+  await signIn(page, 'chenjing')
   await tile.click()
   await expect(title).toBeVisible()
   await expect(page).toHaveURL(/#\/appHome$/)
