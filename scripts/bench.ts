@@ -79,7 +79,8 @@ export const atLeast = (what: string, value: number, limit: number) =>
 /** Waits until the page asks for nothing and has nothing to do, as it is when a user has read it. */
 export async function rest(page: Page) {
   while (await page.waitForEvent('request', { timeout: 300 }).catch(() => false));
-  await page.evaluate(() => new Promise((idle) => requestIdleCallback(() => requestIdleCallback(idle))))
+  // A page on which nothing moves may never be told that it is idle.
+  await page.evaluate(() => new Promise((idle) => requestIdleCallback(idle, { timeout: 200 })))
 }
 
 /** The middle one of three tries, for what differs much from one to the next. */
