@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { lineToWKT, pointToWKT, polygonToWKT, read } from './wkt'
+import { lineToWKT, pointToWKT, polygonToWKT, read, verticesOf } from './wkt'
 
 test.each([
   ['POINT (42795.5 30184)', [42795.5, 30184]],
@@ -83,3 +83,10 @@ test('shapes are written with all their parts in one list', () => {
   const withHole = read<number[][][]>('POLYGON ((0 0,9 0,9 9,0 0),(1 1,2 1,2 2,1 1))')!
   expect(polygonToWKT({ rings: withHole })).toBe('POLYGON ((0 0,9 0,9 9,0 0,1 1,2 1,2 2,1 1))')
 })
+
+test.each([
+  ['MULTIPOLYGON (((0 0, 1 0)), ((5 5, 6 5)))', '0,0 1,0 5,5 6,5'],
+  ['POINT ZM (1 2 3 4)', '1,2'],
+  ['', ''],
+  [null, ''],
+])('the vertices of %s', (wkt, vertices) => expect(verticesOf(wkt).join(' ')).toBe(vertices))

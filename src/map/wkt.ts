@@ -31,6 +31,12 @@ export function read<T extends Coordinates | Path | Path[] = Coordinates>(wkt?: 
   return readers.get(kind.toLowerCase())?.(content) as T | undefined
 }
 
+/** All vertices of a shape in one path, however many parts it has. */
+export const verticesOf = (wkt?: string | null): Path =>
+  path((wkt ?? '').replace(/[a-z()]/gi, ''))
+    .map(flat)
+    .filter((coordinates) => coordinates.length === 2 && coordinates.every(Number.isFinite))
+
 const list = (parts: Path[]) =>
   parts
     .flat()

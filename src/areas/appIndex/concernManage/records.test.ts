@@ -1,15 +1,6 @@
 import { expect, it } from 'vitest'
 import { slots, valuesBySlot } from './levels'
-import {
-  freeCode,
-  isSampledThatDay,
-  newSample,
-  remarkFor,
-  ringOf,
-  sampleOf,
-  sortedByCode,
-  storedSample,
-} from './records'
+import { freeCode, isSampledThatDay, newSample, remarkFor, sampleOf, sortedByCode, storedSample } from './records'
 
 const sample = (codeNo: string, name = codeNo, time = '2026-03-02 10:00:00') =>
   newSample({ codeNo, name, x: 1, y: 2 }, time)
@@ -39,11 +30,6 @@ it('notes only the latest change of state', () => {
 it.each(['alone', 'withPoint'] as const)('reads back a sample that was saved %s', (way) => {
   const own = { ...sample('A'), COD: '120', remark: '浑浊' }
   expect(sampleOf({ ...storedSample(own, way), id: 7 })).toEqual({ ...own, id: 7 })
-})
-
-it('makes one ring of several polygons, and none of nothing', () => {
-  expect(ringOf('MULTIPOLYGON (((0 0, 1 0)), ((5 5, 6 5)))')).toHaveLength(4)
-  expect(ringOf('')).toEqual([])
 })
 
 it('shows the first reading of each slot of the day, and no other', () => {

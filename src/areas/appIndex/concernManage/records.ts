@@ -105,11 +105,3 @@ export const storedUnit = ({ blockid, subtype, addfield5, inHouseWellNum, wkt }:
   inHouseWellNum,
   unitWkt: wkt?.value,
 })
-
-/** Every vertex of the text as one ring, also of several polygons. */
-export const ringOf = (wkt = '') =>
-  wkt
-    .replace(/[a-z()]/gi, '')
-    .split(',')
-    .map((pair) => pair.trim().split(/\s+/).map(Number))
-    .filter((pair) => pair.length > 1 && pair.every(Number.isFinite))

@@ -1,10 +1,11 @@
 import type { Colour, GraphicsLayer } from '@/map/contract'
+import { verticesOf } from '@/map/wkt'
 import { useGraphicsLayer } from '@/map/useLayer'
 import { useTraceDrawing } from '@/map/useTraceDrawing'
 import type { GridPoint, PipeTraceResult } from '@/net/pipeTypes'
 import { notify } from '@/shell/dialogs'
 import { useMapPage } from '../page/mapPage'
-import { ownCode, ringOf, type SamplePlace } from './records'
+import { ownCode, type SamplePlace } from './records'
 
 const white = [255, 255, 255]
 const amber = [255, 179, 0]
@@ -20,7 +21,7 @@ export function useConcernDrawing(when: () => boolean) {
   const point = useGraphicsLayer('concern-manage', { when })
 
   function area(layer: GraphicsLayer, wkt: string | undefined, colour: number[]) {
-    const ring = ringOf(wkt)
+    const ring = verticesOf(wkt)
     const color = [...colour, 0.5]
     if (ring.length) return page.apiInstance.createPolygon(layer, ring, { color, outline: { color, width: 1 } })
   }

@@ -48,6 +48,7 @@ it.each([
   { record: { type: 'yxtrz', wkt: 'LINESTRING (1 1, 2 2)' }, shows: ['line LINESTRING (1 1, 2 2)'] },
   { record: { type: 'gwwt', wkt: 'POLYGON ((1 1))' }, shows: ['area POLYGON ((1 1))'] },
   { record: { type: 'other', wkt: 'POINT (1 1)' }, shows: [] },
+  { record: { type: 'yxtrz', wkt: null }, shows: ['line '] },
 ])('draws a record of type $record.type', ({ record, shows }) => {
   visit({})
   page.settle()

@@ -7,7 +7,7 @@ import { toolsOf } from './modules'
 export interface HandedRecord {
   /** "yxtrz" for a change, "gwwt" for a problem. */
   type?: string
-  wkt?: string
+  wkt?: string | null
   [field: string]: unknown
 }
 
@@ -43,7 +43,8 @@ export function visitActions(page: MapPage): VisitActions {
   const stepsFromPage = () => (position === undefined ? 0 : presentPosition() - position)
 
   function draw(record: HandedRecord) {
-    const { type, wkt = '' } = record
+    const { type } = record
+    const wkt = record.wkt ?? ''
     if (type === 'yxtrz') {
       if (wkt.startsWith('POINT')) page.drawPoint(wkt)
       else page.addMapLine(wkt, true)

@@ -1,5 +1,6 @@
 import type { MapSymbol, MapView } from '@/map/contract'
-import { Extent, Point, Polygon, Polyline, type Path } from '@/map/geometry'
+import { Extent, Point, Polygon, Polyline } from '@/map/geometry'
+import { verticesOf } from '@/map/wkt'
 import { picture } from '@/shell/pictures'
 
 export interface Shaped {
@@ -7,16 +8,8 @@ export interface Shaped {
   pointWkt?: string
 }
 
-/** All vertices of a shape in one path, however many parts it has. */
-const verticesOf = (wkt = ''): Path =>
-  wkt
-    .replace(/[a-z()]/gi, '')
-    .split(',')
-    .map((pair) => pair.trim().split(/\s+/).slice(0, 2).map(Number))
-    .filter((vertex) => vertex.length === 2 && vertex.every(Number.isFinite))
-
 export function geometryOf({ lineWkt, pointWkt }: Shaped) {
-  const path = verticesOf(lineWkt || pointWkt || '')
+  const path = verticesOf(lineWkt || pointWkt)
   if (!path[0]) return undefined
   return lineWkt ? new Polyline({ paths: path }) : new Point(path[0])
 }
@@ -27,7 +20,7 @@ export function sliceOf(wkt?: string) {
 }
 
 export function extentOf(facilities: readonly Shaped[]) {
-  const vertices = facilities.flatMap(({ lineWkt, pointWkt }) => verticesOf(lineWkt || pointWkt || ''))
+  const vertices = facilities.flatMap(({ lineWkt, pointWkt }) => verticesOf(lineWkt || pointWkt))
   return vertices.length ? Extent.of(vertices) : undefined
 }
 
