@@ -9,7 +9,7 @@ export function useOrderComments(ask: () => Promise<Comment[]>, add: (text: stri
   const send = useSend()
 
   return {
-    comments: computed(() => trail.data ?? []),
+    comments: computed(() => trail.data),
     /** Answers whether it was stored. */
     async post(text: string) {
       const sent = await send(() => add(text), '评论没有发出，请稍后再试')
