@@ -64,7 +64,7 @@ export interface EmergencyCar {
 export interface FloodGate {
   id: Id
   cuuid: string
-  name: string
+  name?: string
   x: number
   y: number
   /** 1: open. */

@@ -22,7 +22,7 @@ const gateIcons: Record<string, Icon> = {
 export const gateWindowType = 'marker_floodgatecustomLayer'
 
 const gateContent = (gate: FloodGate): WindowContent => ({
-  title: gate.faultState === 1 ? `${gate.name}(故障)` : gate.name,
+  title: gate.faultState === 1 ? `${gate.name ?? ''}(故障)` : (gate.name ?? ''),
   isAlert: gate.faultState === 1,
   rows: [
     ['类别：', gate.sort],
@@ -46,7 +46,7 @@ export function drawGates(map: StreetMap, gates: FloodGate[], { labelVisible }: 
     const icon = gateIcons[`${gate.switchState}${gate.faultState}`] ?? icons.ICON_MARKER_FLOODGATE_CLOSED_NORMAL
     const label = addName(map, 'label_floodgate', point, gate.name, 185, labelVisible)
     const marker = add(map, new Marker(point, icon), { type, uid, payload: gate, label })
-    marker.element.setAttribute('aria-label', gate.name)
+    marker.element.setAttribute('aria-label', gate.name ?? '')
     offerWindow(map, gateWindowType, marker, () => gateContent(gate))
   }
 }

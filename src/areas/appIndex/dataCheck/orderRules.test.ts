@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { actionOn, listedOrders, raiserOf, showsHolder, type Reader } from './orderRules'
-import type { CheckOrder, DataCheckOrder } from './orders'
+import { subjectOf, type CheckOrder, type DataCheckOrder } from './orders'
 
 const me = 8
 const nobody: Reader = { assgin: false, feedback: false, resend: false, createAndRead: false, userId: me }
@@ -73,3 +73,8 @@ test.each([
   [{ department: '工程部', position: '分公司/' }, '陈静(工程部)'],
   [{ department: '工程部', position: '分公司/经理' }, '陈静(工程部/经理)'],
 ])('who raised it: %o', (known, text) => expect(raiserOf(order(1, known))).toBe(text))
+
+test('an order without a description is named by its kind of problem alone', () => {
+  expect(subjectOf(order(1))).toBe('其他类型-井盖位置不符')
+  expect(subjectOf(order(1, { description: null }))).toBe('其他类型')
+})

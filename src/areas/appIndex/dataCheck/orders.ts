@@ -10,7 +10,7 @@ export interface DataCheckOrder {
   state: number
   reportTime: string
   problemType: string
-  description: string
+  description: string | null
   /** Who raised it, with department and post. The post is a path of names. */
   reportUser: string
   department?: string
@@ -71,6 +71,6 @@ export const stateOf = (order: ReviewOrder): OrderState =>
 
 /** What it is about, in one line. */
 export const subjectOf = (order: ReviewOrder) =>
-  isDataOrder(order) ? `${order.problemType}-${order.description}` : order.questions
+  isDataOrder(order) ? [order.problemType, order.description].filter(Boolean).join('-') : order.questions
 
 export const timeOf = (order: ReviewOrder) => (isDataOrder(order) ? order.reportTime : order.distributionDate)

@@ -2,7 +2,7 @@ import { barChart, lineChart, type Series } from '@/components/charts/axisCharts
 import type { ChartOption } from '@/components/charts/chartOption'
 import { colorAt } from '@/components/charts/palette'
 import { radarChart, ringChart } from '@/components/charts/roundCharts'
-import { numberOf, sumOf, type Figure } from '@/components/figures'
+import { numberOf, orDash, sumOf, type Figure } from '@/components/figures'
 import type { DutyStatistics, ExamStatistics, HazardStatistics, UserActivityRow } from '@/net/safeProdService'
 import { shortName } from './companies'
 
@@ -82,7 +82,7 @@ export function hazardFigures(
       // The gravest comes first, and is red.
       ...grades.map((one, at) =>
         tile(
-          `${one.riskGradeName?.replace(/隐患$/, '')}隐患数`,
+          `${one.riskGradeName?.replace(/隐患$/, '') ?? ''}隐患数`,
           one.gradeNum,
           one.gradeAccounted,
           [3, 2, 0][at] ?? at + 1,
@@ -119,7 +119,7 @@ export function hazardFigures(
         id: 'riskTypeChart',
         text: '隐患类型统计',
         option: radarChart(
-          types.map(({ riskTypeName }) => riskTypeName),
+          types.map(({ riskTypeName }) => orDash(riskTypeName)),
           [{ name: '隐患类型', values: types.map(({ typeNum }) => typeNum) }],
         ),
       },
