@@ -55,3 +55,13 @@ test('the completion rate is that of the two counts, not of the total', () => {
 test.each([hazardFigures, dutyFigures, studyFigures])('an answer without its lists draws nothing', (figuresOf) => {
   expect(figuresOf({}).charts.filter(({ option }) => option)).toEqual([])
 })
+
+test('hazards that have no grade or type are counted without a name', () => {
+  const nameless = null as never
+  const { tiles, charts } = hazardFigures({
+    riskEliminateGradeStatistic: [{ riskGradeName: nameless, gradeNum: 2, gradeAccounted: 100 }],
+    riskEliminateRiskTypeStatistic: ['触电', '坍塌', nameless].map((riskTypeName) => ({ riskTypeName, typeNum: 1 })),
+  })
+  expect(tiles[1]).toMatchObject({ label: '隐患数', value: 2 })
+  expect(charts[4]!.option!.radar).toMatchObject({ indicator: [{ name: '触电' }, { name: '坍塌' }, { name: '-' }] })
+})
