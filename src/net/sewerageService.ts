@@ -1,5 +1,5 @@
 import type { GridPoint, PipeFeatureGroup, PipeTraceResult } from './pipeTypes'
-import { by, service, type Id, type Page, type Paged } from './serviceTable'
+import { by, nullsOmitted, service, type Id, type Page, type Paged } from './serviceTable'
 import type {
   HouseholdFilters,
   NearbyUnit,
@@ -56,10 +56,12 @@ export interface UnitsAtPoint {
 
 export const sewerageService = service({
   sewageUserFindMoreInfo: by.sendGet<{ x: number; y: number; buffer: number }, UnitsAtPoint | null>(),
-  sewageUserAggregation: by.postQuery<
-    { webExtent: string; clusterRatio: number; clusterMinCount: number },
-    { aggregationList?: HouseholdCluster[]; lstNotUnitSewageUser?: Household[] } | undefined
-  >(),
+  sewageUserAggregation: nullsOmitted(
+    by.postQuery<
+      { webExtent: string; clusterRatio: number; clusterMinCount: number },
+      { aggregationList?: HouseholdCluster[]; lstNotUnitSewageUser?: Household[] } | undefined
+    >(),
+  ),
 
   getPshList: by.sendGet<HouseholdFilters & Page, Paged<SewageUser>>(),
   getPshInfoByCuuid: by.sendGet<{ cuuid: string }, SewageUser | null>(),

@@ -48,10 +48,9 @@ export const facilities = {
     /** `imeis` separated by commas. */
     getFacilityRealTimeDataByImei: nullsOmitted(by.get<{ imeis: string }, MonitoredFacility[]>(), 'itemTypeName'),
     /** Latest values of one station, by its `facilityId`. */
-    getRealTimeData: by.get<
-      { id: number },
-      { monitor: RealTimeItem[]; signalStrength?: Measured; onlineState?: number }
-    >(),
+    getRealTimeData: nullsOmitted(
+      by.get<{ id: number }, { monitor?: RealTimeItem[]; signalStrength?: Measured; onlineState?: number }>(),
+    ),
     getFacilityRealTimeData: by.get<{ lstId: string }>(),
 
     // Values of the past
