@@ -47,9 +47,9 @@ async function visitEveryScreen(page: Page) {
   }, stillScreen)
 }
 
-/** Processor time of 30 idle seconds. Seconds in which a poll was under way are left out, and the rest is scaled up. */
+/** Processor time of 30 idle seconds. Spells in which a poll was under way are left out, and the rest is scaled up. */
 async function idleCost(page: Page) {
-  const seconds = 30
+  const [spells, spell] = [60, 500]
   const phone = await page.context().newCDPSession(page)
   // Or the sweeping up after the last screen would count.
   await phone.send('HeapProfiler.collectGarbage')
@@ -61,15 +61,17 @@ async function idleCost(page: Page) {
     if (!wantedPolls.some((name) => pathname.endsWith(name))) unwanted.add(pathname)
   }
   page.on('request', polled).on('requestfinished', polled)
+  // The emergency maps also ask the phone where it is, and log that it does not know.
+  page.on('console', (message) => (hasPolled ||= message.text().includes('获取地理位置')))
   const costs: number[] = []
-  for (let second = 0; second < seconds; second++) {
+  for (let done = 0; done < spells; done++) {
     hasPolled = false
-    const cost = await effort(phone, () => new Promise((later) => setTimeout(later, 1000)))
+    const cost = await effort(phone, () => new Promise((later) => setTimeout(later, spell)))
     if (!hasPolled) costs.push(cost)
   }
   if (unwanted.size) throw new Error(`Hidden screens go on asking for ${[...unwanted].join(', ')}`)
-  if (costs.length < seconds / 3) throw new Error('The hidden screens hardly stop asking the servers')
-  return (costs.reduce((sum, cost) => sum + cost, 0) / costs.length) * seconds
+  if (costs.length < spells / 3) throw new Error('The hidden screens hardly stop polling')
+  return (costs.reduce((sum, cost) => sum + cost, 0) / costs.length) * spells
 }
 
 /** At full speed, since slowing the processor down keeps it busy. */
@@ -79,7 +81,8 @@ async function hiddenScreens({ usedPhone, addresses }: Bench) {
   await page.goto(addresses.app)
   await enter(page, 'chenjing')
   const count = await visitEveryScreen(page)
-  // The last request for the phone's position times out, and its toast fades.
+  await page.evaluate(() => localStorage.setItem('browserPhone', '{"position":{"answer":"failed"}}'))
+  // The last unanswered request for the phone's position times out, and its toast fades.
   await page.waitForTimeout(20_000)
   // The limit leaves room for the asking itself; one animation that goes on costs many times as much.
   atMost(`All ${count} screens, hidden: processor time in 30 s, polls apart`, await idleCost(page), 50)
