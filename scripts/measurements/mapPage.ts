@@ -1,25 +1,12 @@
 import type { Page } from '@playwright/test'
-import { atMost, type Measurement } from '../bench'
+import { atMost, timeUntil, type Measurement } from '../bench'
 import { firstPicture } from '../firstPicture'
 
 /** Milliseconds from a tap on a tile of the home until the page's tools stand. */
-async function opening(page: Page, entry: string, title: string) {
-  const time = page.evaluate(async (shown) => {
-    const begun = await new Promise<number>((tapped) =>
-      document.addEventListener('click', () => tapped(performance.now()), { capture: true, once: true }),
-    )
-    while (
-      !document.querySelector('.appIndex .toolColumn') ||
-      document.querySelector('.appIndex h1')?.textContent !== shown
-    ) {
-      await new Promise(requestAnimationFrame)
-    }
-    await new Promise(requestAnimationFrame)
-    return performance.now() - begun
-  }, title)
-  await page.getByRole('button', { name: entry, exact: true }).click()
-  return time
-}
+const opening = (page: Page, name: string) =>
+  timeUntil(page, { shown: '.appIndex:has(.toolColumn) h1', text: name }, () =>
+    page.getByRole('button', { name, exact: true }).click(),
+  )
 
 const goHome = async (page: Page) => {
   await page.goBack()
@@ -38,9 +25,9 @@ async function memory(page: Page) {
 /** The map page, from the home screen of somebody who sees everything. Times in milliseconds. */
 async function measureMapPage(page: Page) {
   let tools = 0
-  const picture = await firstPicture(page, async () => (tools = await opening(page, '管网运行图', '管网运行图')))
+  const picture = await firstPicture(page, async () => (tools = await opening(page, '管网运行图')))
   await goHome(page)
-  const toolsAgain = await opening(page, '监测检测', '监测检测')
+  const toolsAgain = await opening(page, '监测检测')
   await goHome(page)
 
   async function toAndFro(times: number) {

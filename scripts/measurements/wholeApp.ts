@@ -63,11 +63,14 @@ async function idleCost(page: Page) {
   page.on('request', polled).on('requestfinished', polled)
   // The emergency maps also ask the phone where it is, and log that it does not know.
   page.on('console', (message) => (hasPolled ||= message.text().includes('获取地理位置')))
+  // Reading the page's clock is work for the page too.
+  const reading = () => effort(phone, async () => {})
+  const own = Math.min(await reading(), await reading(), await reading())
   const costs: number[] = []
   for (let done = 0; done < spells; done++) {
     hasPolled = false
     const cost = await effort(phone, () => new Promise((later) => setTimeout(later, spell)))
-    if (!hasPolled) costs.push(cost)
+    if (!hasPolled) costs.push(Math.max(0, cost - own))
   }
   if (unwanted.size) throw new Error(`Hidden screens go on asking for ${[...unwanted].join(', ')}`)
   if (costs.length < spells / 3) throw new Error('The hidden screens hardly stop polling')
@@ -84,7 +87,7 @@ async function hiddenScreens({ usedPhone, addresses }: Bench) {
   await page.evaluate(() => localStorage.setItem('browserPhone', '{"position":{"answer":"failed"}}'))
   // The last unanswered request for the phone's position times out, and its toast fades.
   await page.waitForTimeout(20_000)
-  // The limit leaves room for the asking itself; one animation that goes on costs many times as much.
+  // The limit leaves room for noise; one animation that goes on costs many times as much.
   atMost(`All ${count} screens, hidden: processor time in 30 s, polls apart`, await idleCost(page), 50)
   await page.context().close()
 }
