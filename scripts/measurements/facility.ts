@@ -2,6 +2,7 @@ import { button, card, tapAt } from '../../walks/facility/steps'
 import { answer } from '../../walks/support/locators'
 import { openModule, tapMap, tool } from '../../walks/support/mapPage'
 import { atMost, timeUntil, type Measurement } from '../bench'
+import { nextPicture } from '../mapPictures'
 
 export default (async ({ signedIn }) => {
   const editor = await signedIn('guanwangyuan')
@@ -10,15 +11,8 @@ export default (async ({ signedIn }) => {
   await tool(editor, '修改').click()
   await tapAt(editor, { x: 42895, y: 30184 })
   await button(card(editor, 'ZY-s7'), '删除').click()
-  await editor.evaluate(() => performance.clearResourceTimings())
-  await answer(editor, '确认删除', '确定')
-  const shown = await editor.waitForFunction(() => {
-    const loaded = performance.getEntriesByType('resource') as PerformanceResourceTiming[]
-    const saved = loaded.find(({ name }) => name.includes('editLineAttribute'))?.responseEnd ?? Infinity
-    const picture = loaded.find(({ name, startTime }) => name.includes('run/MapServer/export') && startTime > saved)
-    return picture && picture.responseEnd - saved
-  })
-  atMost('New picture of the network after the answer to an edit', (await shown.jsonValue())!, 500)
+  const shown = await nextPicture(editor, 'run', () => answer(editor, '确认删除', '确定'), /editLineAttribute/)
+  atMost('New picture of the network after the answer to an edit', shown, 500)
   await editor.close()
 
   const page = await signedIn('guanwangyuan')

@@ -1,6 +1,6 @@
 import { places, showFarmMap, startReport, tapPlace } from '../../walks/farmInspection/steps'
 import { atMost, timeUntil, type Measurement } from '../bench'
-import { firstPicture } from '../firstPicture'
+import { firstPicture } from '../mapPictures'
 
 export default (async ({ signedIn }) => {
   const page = await signedIn('nwxunjian')

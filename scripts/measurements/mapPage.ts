@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { atMost, timeUntil, type Measurement } from '../bench'
-import { firstPicture } from '../firstPicture'
+import { firstPicture } from '../mapPictures'
 
 /** Milliseconds from a tap on a tile of the home until the page's tools stand. */
 const opening = (page: Page, name: string) =>

@@ -3,7 +3,7 @@ import { button, drawSignature, says, standAt } from '../../walks/appPipeInspect
 import { dialog } from '../../walks/support/locators'
 import { openModule, tool } from '../../walks/support/mapPage'
 import { atLeast, atMost, slowDown, type Measurement } from '../bench'
-import { firstPicture } from '../firstPicture'
+import { firstPicture } from '../mapPictures'
 import { dragging } from './map'
 
 export default (async (bench) => {

@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test'
 import { openModule, tool } from '../../walks/support/mapPage'
 import { card, dock, press } from '../../walks/support/reviewSteps'
 import { atMost, timeUntil, type Measurement } from '../bench'
+import { nextPicture } from '../mapPictures'
 
 /** Makes an answer of the sandbox as large as the measurement needs it. */
 const enlarge = <T>(page: Page, path: RegExp, change: (data: T) => T) =>
@@ -18,16 +19,9 @@ export default (async ({ signedIn }) => {
   await openModule(reviewer, '问题点复核')
   await press(reviewer, '取消')
   await card(reviewer, 'WT1002').waitFor()
-  await reviewer.evaluate(() => performance.clearResourceTimings())
-  await reviewer.getByRole('tab', { name: '全部' }).click()
-  const narrowed = await reviewer.waitForFunction(() => {
-    const loaded = performance.getEntriesByType('resource') as PerformanceResourceTiming[]
-    const [list, picture] = [/getProblem\?/, /problems\/MapServer\/export/].map((path) =>
-      loaded.find(({ name }) => path.test(name)),
-    )
-    return list && picture && { late: Math.max(0, picture.responseEnd - list.responseEnd) }
-  })
-  atMost('Narrowed picture of the problem points after the list', (await narrowed.jsonValue())!.late, 500)
+  const showAll = () => reviewer.getByRole('tab', { name: '全部' }).click()
+  // The picture does not wait for the list's answer, and may come before it.
+  atMost('Narrowed picture of the problem points after a tap', await nextPicture(reviewer, 'problems', showAll), 500)
 
   await enlarge<{ pipeLineResult: object[] }>(reviewer, /getProblemData/, (problem) => ({
     ...problem,

@@ -9,7 +9,7 @@ import { enter } from '../../walks/support/signIn'
 import { briefedFirst, goHome, mapModules, otherTiles, visit } from '../../walks/support/tour'
 import { atMost, type Bench, type Measurement } from '../bench'
 import { effort } from '../effort'
-import { firstPicture } from '../firstPicture'
+import { firstPicture } from '../mapPictures'
 
 /** The emergency command watches for a warning, its cars and the user's own car over whatever screen is shown. */
 const wantedPolls = ['queryReserveStart', 'getCarOrgInfos', 'getCarInfosByNums', 'getUserExcept']

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { timeUntil } from './bench'
 
 /**
  * Milliseconds from the last tap of `act` until the map has its last tile and picture and, on the map page, the module
@@ -34,4 +35,11 @@ export async function firstPicture(page: Page, act: () => Promise<unknown>): Pro
   })
   await act()
   return watching.evaluate(({ time }) => time)
+}
+
+/** Milliseconds from the last tap of `act`, or from an answer, until the map shows a new picture of a map service. */
+export async function nextPicture(page: Page, service: string, act: () => Promise<unknown>, answer?: RegExp) {
+  const picture = `.zelkMap[aria-busy=false] img[src*="${service}/MapServer/export"]`
+  const before = await page.locator(picture).getAttribute('src')
+  return timeUntil(page, { shown: `${picture}:not([src=${JSON.stringify(before)}])`, answer }, act)
 }
