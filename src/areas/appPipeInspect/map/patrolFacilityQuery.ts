@@ -2,8 +2,7 @@ import type { Coordinates, Path } from '@/map/geometry'
 import { read } from '@/map/wkt'
 import { patrolService } from '@/net/patrolService'
 import type { GridPoint, PipeFeatureGroup } from '@/net/pipeTypes'
-import { isSessionEnd } from '@/net/requestFailure'
-import { toast } from '@/shell/dialogs'
+import { inOwnWords } from '@/net/requestFailure'
 import { behindMask } from '@/shell/loadingMask'
 
 export type WaterType = 'rain' | 'dirty' | 'mix' | 'normal'
@@ -90,7 +89,7 @@ async function query(ask: () => Promise<PipeFeatureGroup[]>) {
   try {
     return handleQueryFacility(await behindMask(ask))
   } catch (error) {
-    if (!isSessionEnd(error)) void toast('查询设施失败，请稍后再试', { icon: 'error' })
+    inOwnWords('查询设施失败，请稍后再试')(error)
     return []
   }
 }

@@ -1,9 +1,8 @@
 import { reactive, watch } from 'vue'
 import type { Option } from '@/components/form'
-import { isSessionEnd } from '@/net/requestLayer'
+import { inOwnWords } from '@/net/requestFailure'
 import { safeProdService } from '@/net/safeProdService'
 import { required, useRequest } from '@/net/useRequest'
-import { toast } from '@/shell/dialogs'
 import { companyOptions } from './companies'
 
 interface Analysis<Q, T> {
@@ -37,7 +36,7 @@ export function useAnalysis<Q extends object, T>({ query, ask, withHeadOffice, p
       failed: '获取统计数据失败',
       onFailure(error) {
         console.error(asked ? '[错误]获取统计数据' : '[失败]获取公司信息', error)
-        if (request.data && !isSessionEnd(error)) void toast('加载失败，仍显示上次的数据', { icon: 'error' })
+        if (request.data) inOwnWords('加载失败，仍显示上次的数据')(error)
       },
     },
   )

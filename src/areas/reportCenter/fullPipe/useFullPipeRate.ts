@@ -1,7 +1,6 @@
 import { reactive, watch } from 'vue'
 import { inOwnWords, isSessionEnd, RequestFailure, withReason } from '@/net/requestFailure'
 import { useRequest } from '@/net/useRequest'
-import { toast } from '@/shell/dialogs'
 import { evaluate } from './evaluation'
 import { loadGauges, queryGauges, type GaugeLists } from './gauges'
 import { periodOf } from './period'
@@ -16,7 +15,7 @@ async function loadLengths({ querySystem, pipeClassify, fullPipeType }: Settings
     return (await waterLineStatsService.queryPipeLength(pipeLengthQuery(querySystem))) ?? []
   } catch (error) {
     const isMissed = pipeClassify === 'facilityTypeName' && fullPipeType === '2'
-    if (isMissed && !isSessionEnd(error)) void toast('管线长度获取错误', { icon: 'error' })
+    if (isMissed) inOwnWords('管线长度获取错误')(error)
     return []
   }
 }

@@ -1,6 +1,5 @@
-import { isSessionEnd } from '@/net/requestLayer'
+import { inOwnWords } from '@/net/requestFailure'
 import type { Id } from '@/net/serviceTable'
-import { toast } from '@/shell/dialogs'
 import { keepStoredPhotos } from '../rules/openRecord'
 import { bizTypes } from '../rules/photoGroups'
 import type { Photo, WorkingRecord } from '../rules/workingRecord'
@@ -13,7 +12,7 @@ export function loadStoredFiles(log: WorkingRecord, bizId: Id) {
       const files = (await unitRegulationService.getFileList({ bizId, bizType })) ?? []
       take(files.map(({ id }) => ({ id, bizType, status: 'success' })))
     } catch (error) {
-      if (!isSessionEnd(error)) void toast('获取附件列表失败', { icon: 'error' })
+      inOwnWords('获取附件列表失败')(error)
     }
   }
 
