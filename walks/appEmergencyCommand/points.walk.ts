@@ -55,6 +55,9 @@ test('a patrol names a road, adds a risk point and moves it', async ({ page }) =
 
   const added = { ...places.value.at(-1)! }
   await button(page, '修改任务地点').click()
+  // Opening picks a place too. Its name has to go, or it would pass for that of the drag, which may still be to come.
+  await expect(page.getByLabel('任务名称')).not.toHaveValue('')
+  await page.getByLabel('任务名称').clear()
   await dragMap(page, 0, 120)
   await expect(page.getByLabel('任务名称')).not.toHaveValue('')
   await page.getByLabel('任务名称').fill('菜场北门')
