@@ -6,6 +6,7 @@ import type { ScreenName } from '@/shell/screen'
 import { RequestFailure } from './requestFailure'
 import { usePoll } from './usePoll'
 import { useRequest } from './useRequest'
+import { useSend } from './useSend'
 
 const [own, other] = ['own', 'other'] as unknown as [ScreenName, ScreenName]
 let app: App
@@ -72,6 +73,32 @@ test('who comes back sees the old answer while the same is asked again; a new op
   asked[1]!.answer('first again')
   await settled()
   expect([request.data, asked[2]!.question]).toEqual([undefined, { id: 2 }])
+})
+
+test('after a lost answer what shows is asked again, at once or when the user comes back, and input stays', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  const asked: string[] = []
+  const ask = (name: string) => () => Promise.resolve(void asked.push(name))
+  await onScreen(() => {
+    useRequest(ask('record'))
+    useRequest(ask('list'), { when: 'opened' })
+    useRequest(ask('form'), { when: 'opened', readsAnew: false })
+    useRequest(ask('options'), { when: 'once' })
+    useRequest(ask('drawn'), { when: 'opened', loaded: () => {} })
+    useRequest(ask('never asked'), { when: 'asked' })
+  })
+  const loseAnswer = () =>
+    useSend()(() => Promise.reject(new RequestFailure('请求超时', { unanswered: true })), { unsure: false })
+  asked.length = 0
+  await loseAnswer()
+  expect(asked.splice(0)).toEqual(['record', 'list'])
+
+  await open(other)
+  await loseAnswer()
+  expect(asked).toEqual([])
+  goBack()
+  await settled()
+  expect(asked).toEqual(['record', 'list'])
 })
 
 test('a poll never overlaps itself and rests while its screen is hidden', async () => {

@@ -2,6 +2,7 @@ import { getCurrentInstance, onScopeDispose, shallowReactive, watch, type WatchS
 import { holdMask } from '@/shell/loadingMask'
 import { useScreen, type Visit } from '@/shell/navigation'
 import type { ScreenName } from '@/shell/screen'
+import { useReadAnew } from './readAnew'
 import { failureText, RequestFailure, showFailure } from './requestFailure'
 
 export type RequestState = 'idle' | 'loading' | 'failed' | 'done'
@@ -51,6 +52,11 @@ export interface LoadOptions<T> {
   mask?: boolean
   /** Called with each answer that is still wanted. */
   loaded?: (data: T) => void
+  /**
+   * Asks again when a lost answer leaves open what the server holds. False where the answer begins a form: the input
+   * would be overwritten. By default true, but for 'once' and with `loaded`, which may do more than show.
+   */
+  readsAnew?: boolean
 }
 
 /**
@@ -74,7 +80,7 @@ export function useRequest(...given: unknown[]): Request<unknown, unknown[]> {
     (...question: unknown[]) => Promise<unknown>,
     LoadOptions<unknown>?,
   ]
-  const { when = 'entered' } = options
+  const { when = 'entered', readsAnew = when !== 'once' && !options.loaded } = options
 
   let visit: Visit | undefined
   let isShown = false
@@ -104,6 +110,7 @@ export function useRequest(...given: unknown[]): Request<unknown, unknown[]> {
       drop()
       underWay = own
       isOwed = false
+      asked()
       Object.assign(request, { state: 'loading', error: '' })
       try {
         const data = await (takesVisit ? ask(visit) : ask(...question))
@@ -148,6 +155,7 @@ export function useRequest(...given: unknown[]): Request<unknown, unknown[]> {
     drop()
   }
 
+  const asked = useReadAnew(() => readsAnew && request.state !== 'idle' && request.reload(), options)
   if (getCurrentInstance() && !options.background) useScreen({ entered, left })
   else entered({ query: {}, params: {} })
   onScopeDispose(drop, true)

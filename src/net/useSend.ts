@@ -2,6 +2,7 @@ import { alert, toast } from '@/shell/dialogs'
 import { holdMask, undisturbed } from '@/shell/loadingMask'
 import { goBack } from '@/shell/navigation'
 import { wait } from '@/shell/wait'
+import { readAllAnew } from './readAnew'
 import { isUnanswered, RequestFailure, showFailure } from './requestFailure'
 
 export interface SendOptions {
@@ -11,6 +12,8 @@ export interface SendOptions {
   failed?: string | ((error: unknown) => void)
   /** Said when the answer was lost. False where sending twice does no harm: then it is a failure like any other. */
   unsure?: string | false
+  /** After a lost answer: reads what no loader does, so that the user checks what the server really holds. */
+  readAnew?: () => unknown
   /** Leaves the screen when all went well, by one step or by so many. */
   back?: boolean | number
   /** Stands on the mask. */
@@ -61,6 +64,10 @@ export function useSend() {
       if (options.back && location.hash === screen) await leave(Number(options.back))
       return { result }
     } catch (error) {
+      if (isUnanswered(error)) {
+        readAllAnew()
+        void options.readAnew?.()
+      }
       showSendFailure(error, options)
       return undefined
     } finally {

@@ -1,5 +1,6 @@
 import { effectScope } from 'vue'
 import { expect, test, vi } from 'vitest'
+import { readAllAnew } from '@/net/readAnew'
 import type { Paged } from '@/net/serviceTable'
 import { usePagedList } from './pagedList'
 
@@ -88,4 +89,8 @@ test('what is there is asked for anew at once, stays until the answer has come, 
   expect([ids(), list.state]).toEqual([[2, 3, 4, 5], 'idle'])
   void list.more()
   expect(asked[4]!.query).toEqual({ group: 'a', pageNumber: 3, pageSize: 2 })
+
+  // Nobody knows what became of a record: the next page alone would not tell.
+  readAllAnew()
+  expect(asked[5]!.query).toEqual({ group: 'a', pageNumber: 1, pageSize: 4 })
 })

@@ -1,4 +1,5 @@
 import { shallowReactive } from 'vue'
+import { useReadAnew } from '@/net/readAnew'
 import { showFailure } from '@/net/requestFailure'
 import type { Page, Paged } from '@/net/serviceTable'
 import { useLatest } from '@/shell/latest'
@@ -10,7 +11,8 @@ export type ListAnswer<T> = Partial<Paged<T>> | T[] | null | undefined
  * A list that comes page by page. `search` begins it anew and always asks: what was still under way for an
  * earlier search is dropped, so that two searches never mix. `more` asks for the next page, or again for what
  * failed, unless something is under way or there is no more. `reload` asks anew for all that is there, which stays
- * until the answer comes: nobody loses their place. Failures show in the list's state; none of them rejects.
+ * until the answer comes: nobody loses their place. A lost answer has it run by itself (`useSend`). Failures show in
+ * the list's state; none of them rejects.
  */
 export function usePagedList<T extends object, Q extends object>(
   ask: (query: Q & Page) => Promise<ListAnswer<T>>,
@@ -53,8 +55,11 @@ export function usePagedList<T extends object, Q extends object>(
     },
   })
 
+  const asked = useReadAnew(() => list.reload())
+
   async function load(query: Q, all = false) {
     const isLatest = begin()
+    if (all || !pages) asked()
     anew = all
     // What is there comes as one long page, and changes at once.
     const page = all ? { pageNumber: 1, pageSize: pageSize * (pages || 1) } : { pageNumber: pages + 1, pageSize }

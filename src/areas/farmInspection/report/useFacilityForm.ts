@@ -16,7 +16,7 @@ export function useFacilityForm<N extends 'inspectionRecordReport' | 'inspection
   create: (facility: PickedFacility, query: Visit<N>['query']) => F,
   begun?: (form: F) => void,
 ) {
-  return useRequest(screen, async ({ query }) => {
+  const begin = async ({ query }: Visit<N>) => {
     const facility = readJson<PickedFacility>((query as { facilityDetail?: string }).facilityDetail)
     if (!facility?.facilityInfo) return undefined
     await farmStore.fill()
@@ -26,5 +26,6 @@ export function useFacilityForm<N extends 'inspectionRecordReport' | 'inspection
       .then((found) => addFoundRegion(form, found), onlyLog)
     begun?.(form)
     return form
-  })
+  }
+  return useRequest(screen, begin, { readsAnew: false })
 }
