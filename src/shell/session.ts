@@ -33,5 +33,8 @@ export async function changeUser(next: string) {
   await nextTick()
 }
 
-/** True from the passed check of a new device on; only then does the home screen open. */
+/**
+ * Whether somebody is signed in: true from the passed check of a new device until the session ends or the sign-in
+ * screen shows. Only then does the home screen open, and may anything of the user's pop up by itself.
+ */
 export const admitted = ref(false)

@@ -4,7 +4,9 @@ import { messagesOf, pushMessage } from '../../sandbox/services/appHome/messages
 import { orderTrouble } from '../../sandbox/trouble'
 import type { SafeProdPushMessage } from '../../src/areas/appHome/messages/pushFrame'
 import { expect, test } from '../support/fixtures'
-import { ready, reminder, signIn, submit, typeSmsCode } from '../support/signIn'
+import { button } from '../support/locators'
+import { backToSignIn, ready, reminder, signIn, submit, typeSmsCode } from '../support/signIn'
+import { enterSafeProduction } from '../safeProduction/safeProduction'
 
 const markPath = '/safeProduction/riskEliminateReportPushInfo/updateHasRead'
 const listPath = '/safeProduction/riskEliminateReportPushInfo/getPushInfoByUserId'
@@ -139,6 +141,39 @@ test('a new message pops up over any screen, and a newer one is not lost behind 
   await popUp('提醒-竞赛答题').getByRole('button', { name: '关闭' }).click()
   await expect(page.getByRole('dialog')).toBeHidden()
   expect(unreadCount()).toBe(before + 1)
+})
+
+test('a message that arrives at the sign-in form waits in the message centre', async ({ page }) => {
+  await enterSafeProduction(page, 'aqzhenggai')
+  const user = findAccount('aqzhenggai')!
+  const popUp = page.getByRole('dialog', { name: '待办-隐患整改' })
+  /** Returns when the phone has dealt with the message. */
+  const push = async () => {
+    const heard = page.waitForEvent('console', (line) => line.text().includes('onmessage'))
+    pushMessage(user, 2)
+    await heard
+    await page.evaluate(() => new Promise(requestAnimationFrame))
+  }
+
+  await button(page, '返回').click()
+  await expect(heading(page, '安全生产')).toBeHidden()
+  await backToSignIn(page)
+  await push()
+  await expect(popUp).toBeHidden()
+  await submit(page, user.loginName)
+  await expect(page).toHaveURL(/appHome/)
+  await expect(popUp).toBeHidden()
+
+  // One that is open goes when the session does.
+  await push()
+  await expect(popUp).toBeVisible()
+  await page.route('**/login/updateToken', (route) => route.abort())
+  await page.clock.fastForward('30:00')
+  await page.getByRole('alertdialog', { name: '登录过期提示' }).getByRole('button', { name: '确定' }).click()
+  await expect(page).toHaveURL(/appLogin/)
+  await push()
+  await expect(popUp).toBeHidden()
+  expect(messagesOf(user).filter(({ hasRead }) => !hasRead)).toHaveLength(3)
 })
 
 test('the reminder leads to open work, or says that the app has no way there', async ({ page, phone }) => {

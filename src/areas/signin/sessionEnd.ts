@@ -11,8 +11,8 @@ import { userFacade } from '@/session/userFacade'
 /** Connects again and returns to the sign-in screen. */
 export const reLogin = oneAtATime(async () => {
   userFacade.stopRefreshToken()
-  if (!(await connetVpn())) return
   admitted.value = false
+  if (!(await connetVpn())) return
   // What was open over the form belongs to the sign-in before.
   closeForm()
   signinState.checkUserCodeVisible = false
@@ -21,6 +21,7 @@ export const reLogin = oneAtATime(async () => {
 
 /** The session could not be refreshed. */
 export async function askToSignInAgain() {
+  admitted.value = false
   await alert({ title: '登录过期提示', message: '您的登录已过期，请重新登录,谢谢' })
   await reLogin()
 }

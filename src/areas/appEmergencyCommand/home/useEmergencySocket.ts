@@ -1,6 +1,7 @@
 import { getClientVersion, logService } from '@/net/logService'
 import { getToken, getWsEmerUrl } from '@/net/requestLayer'
 import { createSocket } from '@/net/socket'
+import { admitted } from '@/shell/session'
 import { groupsOf, type MessageGroup } from './frames'
 
 /** Writes an event of the socket to the system log, until the log has taken one of its kind. */
@@ -24,7 +25,7 @@ export function useEmergencySocket(handle: (group: MessageGroup) => Promise<unkn
 
   function onMessage(frame: string) {
     // Nobody is signed in: the notice waits in the notice centre.
-    if (!getToken()) return
+    if (!admitted.value) return
     for (const group of groupsOf(frame, Number(localStorage.getItem('userId')))) {
       handled = handled.then(() => handle(group)).catch((error) => console.error(`[错误]处理${group.type}消息`, error))
     }
