@@ -26,6 +26,8 @@ const picture = `data:image/jpeg;base64,${btoa('jpeg')}`
 const requests = {
   getResult: () => layer.getResult({ id: 'getCarList', parameter: { a: '&' } }),
   get: () => layer.get(getPath('getCarList')),
+  getSuccess: () => layer.getSuccess({ id: 'getCarList' }),
+  getCode200: () => layer.getCode200({ id: 'getCarList' }),
   getJson: () => layer.getJson(getPath('getCarList'), { a: '&' }),
   postJson: () => layer.postJson(getPath('getCarList'), { a: '&', token: 'old' }),
   postJsonCode200: () => layer.postJsonCode200(getPath('getCarList'), { a: '&' }),
@@ -114,6 +116,8 @@ describe('how answers are judged', () => {
   test.each<[keyof typeof requests, string]>([
     ['getResult', 'whole whole whole expired expired refused failed failed'],
     ['get', 'whole whole refused expired whole refused expired expired'],
+    ['getSuccess', 'whole refused refused expired whole refused expired expired'],
+    ['getCode200', 'refused whole refused expired expired refused expired expired'],
     ['getJson', 'data data refused expired data refused failed failed'],
     ['postJson', 'data data refused expired data refused expired expired'],
     ['postJsonCode200', 'refused data refused refused refused refused failed failed'],

@@ -167,17 +167,19 @@ export const uploadFile = (
   return storePicture(getUrl(id), dataurl, { bizId, bizType, fileExt: 'png' }, options)
 }
 
+const getJudged =
+  (succeeds: Judging['succeeds']) =>
+  <T = unknown>(request: ServiceRequest, options?: RequestOptions): Promise<ServiceReply<T>> =>
+    bodyOf(send({ url: getPath(request) }, { timeout: seconds(30), ...options }, { succeeds }))
+
+/** As `get`, for services that answer a refusal with code 200. The whole reply. */
+export const getSuccess = getJudged(({ success }) => success === true)
+
+/** As `get`, for services whose `success` says nothing. The whole reply. */
+export const getCode200 = getJudged(({ code }) => Number(code) === 200)
+
 /** A GET that changes something. Here a mere code 200 does not mean that it has. The whole reply. */
-export const change = <T = unknown>(request: ServiceRequest, options?: RequestOptions): Promise<ServiceReply<T>> =>
-  bodyOf(
-    send(
-      { url: getPath(request) },
-      { timeout: seconds(30), ...options },
-      {
-        succeeds: ({ success }) => success === true,
-      },
-    ),
-  )
+export const change = getSuccess
 
 const deleteFile = (key: ServiceKey) => (id: string, options?: RequestOptions) =>
   change({ id: key, parameter: { id } }, options)

@@ -1,9 +1,11 @@
 import {
   change,
   get,
+  getCode200,
   getJson,
   getPath,
   getResult,
+  getSuccess,
   postJson,
   postJsonForData,
   postJsonStringifyData,
@@ -85,6 +87,8 @@ export const by = {
   getResult: kind((id, parameter, options) => getResult({ id, parameter }, options)) as ReplyKind,
   /** Here the data alone, as everywhere but in `getResult`. */
   get: kind(async (id, parameter, options) => (await get(getPath({ id, parameter }), options)).data) as Kind,
+  getSuccess: kind(async (id, parameter, options) => (await getSuccess({ id, parameter }, options)).data) as Kind,
+  getCode200: kind(async (id, parameter, options) => (await getCode200({ id, parameter }, options)).data) as Kind,
   change: kind(async (id, parameter, options) => (await change({ id, parameter }, options)).data) as Kind,
   postJsonStringifyData: ((key?: ServiceKey) => ({
     key,

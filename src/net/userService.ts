@@ -1,4 +1,4 @@
-import { get, getJson, getPath } from './requestLayer'
+import { getJson, getPath, getSuccess } from './requestLayer'
 
 export interface SystemLogRecord {
   /** 3: a tap on a menu entry. 4: something that happened in the app. */
@@ -23,6 +23,6 @@ export const userService = {
   },
 
   getUserRoles: async (id: string) =>
-    (await get(getPath({ id: 'getUserRoles', parameter: { id } }), { failure: 'toast' })).data,
-  getUserFormDict: async () => (await get(getPath('getInitFormValue'), { failure: 'toast' })).data,
+    (await getSuccess({ id: 'getUserRoles', parameter: { id } }, { failure: 'toast' })).data,
+  getUserFormDict: async () => (await getSuccess({ id: 'getInitFormValue' }, { failure: 'toast' })).data,
 }

@@ -25,62 +25,68 @@ const ownStations = { facilityTypeName: 'WD,RF,WG' }
 
 const filled = (fields: Query): Query => Object.fromEntries(Object.entries(fields).filter(([, value]) => value))
 
-/** Monitored stations: their values, register and install records, favourites and work logs. */
+/**
+ * Monitored stations: their values, register and install records, favourites and work logs. Some operations tell a
+ * refusal by `success`, others by `code`; the other field may read like a success.
+ */
 export const facilities = {
   ...service({
     // Stations and their latest values
 
     /** The user's stations; `deviceIotFacade` keeps them for a while. */
     getCurrentUserFacilitysMonitor: nullsOmitted(
-      by.get<void, MonitoredFacility[]>('getCurrentUserFacilitysMonitor', ownStations),
+      by.getCode200<void, MonitoredFacility[]>('getCurrentUserFacilitysMonitor', ownStations),
       'itemTypeName',
     ),
     /** The same in short rows. */
     getCurrentUserFacilitysMonitorMin: nullsOmitted(
-      by.get<void, FacilityRow[]>('getFacilityRealTimeStateByType', ownStations),
+      by.getCode200<void, FacilityRow[]>('getFacilityRealTimeStateByType', ownStations),
       'itemTypeName',
     ),
     /** The stations that a data role grants. */
     getFacilityByDataRoleId: nullsOmitted(
-      by.get<{ dataRoleId: Id; facilityTypeName: FacilityType }, MonitoredFacility[]>(),
+      by.getSuccess<{ dataRoleId: Id; facilityTypeName: FacilityType }, MonitoredFacility[]>(),
       'itemTypeName',
     ),
     /** `imeis` separated by commas. */
-    getFacilityRealTimeDataByImei: nullsOmitted(by.get<{ imeis: string }, MonitoredFacility[]>(), 'itemTypeName'),
+    getFacilityRealTimeDataByImei: nullsOmitted(
+      by.getSuccess<{ imeis: string }, MonitoredFacility[]>(),
+      'itemTypeName',
+    ),
     /** Latest values of one station, by its `facilityId`. */
     getRealTimeData: nullsOmitted(
-      by.get<{ id: number }, { monitor?: RealTimeItem[]; signalStrength?: Measured; onlineState?: number }>(),
+      by.getSuccess<{ id: number }, { monitor?: RealTimeItem[]; signalStrength?: Measured; onlineState?: number }>(),
     ),
-    getFacilityRealTimeData: by.get<{ lstId: string }>(),
+    getFacilityRealTimeData: by.getCode200<{ lstId: string }>(),
 
     // Values of the past
 
     /** Readings of an item; both names ask for the same. */
-    getHistoricalDataByMonitor: by.get<ItemHistory, Reading[]>('getByItemID'),
-    getCommonHistory: by.get<ItemHistory, Reading[]>('getByItemID'),
-    getDGLSHistoricalDataByMonitor: by.get<ItemHistory>('getDglsByItemID'),
-    getRFDataHistoryByImei: by.get<Between & { imei: string }, RainReading[]>(),
+    getHistoricalDataByMonitor: by.getCode200<ItemHistory, Reading[]>('getByItemID'),
+    getCommonHistory: by.getSuccess<ItemHistory, Reading[]>('getByItemID'),
+    getDGLSHistoricalDataByMonitor: by.getCode200<ItemHistory>('getDglsByItemID'),
+    getRFDataHistoryByImei: by.getCode200<Between & { imei: string }, RainReading[]>(),
     /** Readings in even steps, an entry per station. Days as "YYYY-MM-DD". */
-    getHourlyDataStatsByItemId: by.get<
+    getHourlyDataStatsByItemId: by.getCode200<
       Between & { imeis: string; itemCustom: string; facilityTypeName: FacilityType; stepMinute: number },
       { data: Reading[] }[]
     >(),
-    getDataHistory: by.get<Between & Page & { imei: string }>('getDataHistory', { target: 1 }),
-    getOperationStatus: by.get<Between & { imeis: string }>(),
+    getDataHistory: by.getSuccess<Between & Page & { imei: string }>('getDataHistory', { target: 1 }),
+    getOperationStatus: by.getSuccess<Between & { imeis: string }>(),
 
     // The user's favourites and names
 
     /** The `facilityId` of each favourite. */
-    getCollectionFacilityList: by.get<void, number[]>(),
+    getCollectionFacilityList: by.getSuccess<void, number[]>(),
     addCollectFacilities: by.change<{ facilityIds: number }>(),
     deleteCollectFacilities: by.change<{ facilityIds: number }>(),
     collectFacilities: by.change<{ facilityId: number }>(),
-    /** Gives stations a name of the user's. The service says with its code alone whether it did. */
-    saveInformation: by.get<{ imeis: string[]; infoName: 'aliasName'; infoValue: string }>(),
+    /** Gives stations a name of the user's. */
+    saveInformation: by.getCode200<{ imeis: string[]; infoName: 'aliasName'; infoValue: string }>(),
 
     // Register, installation, work logs
 
-    getRegisterInfo: by.get<Device, RegisterRecord | undefined>(),
+    getRegisterInfo: by.getSuccess<Device, RegisterRecord | undefined>(),
     facilityRegister: by.change<
       Device & {
         communicationNumber: string
@@ -92,12 +98,12 @@ export const facilities = {
     >(),
     unRegister: by.change<{ id: number }>(),
     /** By `facilityId`. */
-    getInstallInfo: by.get<{ id: number }, InstallInfo>(),
-    getFacilityLogListByFacilityId: by.get<
+    getInstallInfo: by.getSuccess<{ id: number }, InstallInfo>(),
+    getFacilityLogListByFacilityId: by.getSuccess<
       Page & { facilityId: number; startDate: string; endDate: string; type: string },
       { records: StoredWorkLog[] }
     >(),
-    getWorkLogByFacility: by.get<Between & { facilityId: number }>('getWorkLogByFacility', {
+    getWorkLogByFacility: by.getSuccess<Between & { facilityId: number }>('getWorkLogByFacility', {
       pageSize: 100,
       pageNumber: 1,
     }),
@@ -105,7 +111,7 @@ export const facilities = {
 
     // Commands to devices
 
-    getAllDictItem: by.get(),
+    getAllDictItem: by.getSuccess(),
     sentRegisterSendDataCommand: by.change<{ iotDeviceId: string; id: string; watingPostCommand: string }>(),
   }),
 
