@@ -109,6 +109,11 @@ test('photo groups: a refused photo is dropped with a word, others carry time an
   await answer(page, '确认删除')
   await expect(photos.getByRole('button', { name: '点击关联' })).toBeHidden()
   expect(uploads()).toHaveLength(0)
+
+  // Below a bridge there is no position. Nobody stands there until the phone gives up looking for one.
+  await page.evaluate(() => localStorage.setItem('browserPhone', '{"position":{"answer":"silent"}}'))
+  await addPhoto(page, photos)
+  await expect(photos.getByRole('button', { name: '点击关联' })).toBeVisible({ timeout: 8000 })
 })
 
 test('collected photos that the screen stores stay until they are there', async ({ page }) => {
