@@ -153,7 +153,7 @@ test('the notices: the legal one can be read again, the news turn by themselves'
   await expect(news).toContainText('本次更新')
   const before = await news.innerText()
   await page.clock.runFor(3000)
-  await expect(news).not.toHaveText(before)
+  await expect(news).not.toHaveText(before, { useInnerText: true })
 
   const agree = page.getByRole('button', { name: '同意' })
   await expect(agree).toBeHidden()

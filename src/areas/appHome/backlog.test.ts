@@ -13,6 +13,12 @@ test.each<[string, BacklogCounts | undefined, string[]]>([
   expect(keys(counts, false).filter((key) => alternatives.includes(key))).toEqual(expected)
 })
 
+test('a length is told to the centimetre, an unknown count not at all', () => {
+  const counts: BacklogCounts = { preSpotLineLength: 45.123456789, designAskNum: 7, fixPreSubmitNum: null }
+  const shown = new Map(shownRows(counts, false).map(({ key, count }) => [key, count]))
+  expect([...(Object.keys(counts) as (keyof BacklogCounts)[])].map((key) => shown.get(key))).toEqual([45.12, 7, null])
+})
+
 test('the cell of a module spans the rows that show', () => {
   const spans = (inHeadOffice: boolean) => shownRows({}, inHeadOffice).flatMap(({ rowspan }) => rowspan ?? [])
   expect(spans(false)).toEqual([4, 2, 2, 2, 1, 2])

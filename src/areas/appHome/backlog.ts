@@ -67,6 +67,9 @@ export interface ShownRow extends BacklogRow {
   rowspan?: number
 }
 
+/** Lengths of pipe come with all their decimals. */
+const shownCount = (count?: number | null) => (count == null ? count : Number(Number(count).toFixed(2)))
+
 /** The rows that concern somebody. Before the first answer there are no counts. */
 export function shownRows(counts: BacklogCounts | undefined, inHeadOffice: boolean): ShownRow[] {
   // Whoever leads an area has audits of their own, and sees them in place of the orders about to expire.
@@ -79,7 +82,7 @@ export function shownRows(counts: BacklogCounts | undefined, inHeadOffice: boole
   const rows = backlogRows.filter(({ key }) => !hidden[key])
   return rows.map((row, at) => ({
     ...row,
-    count: counts?.[row.key],
+    count: shownCount(counts?.[row.key]),
     rowspan:
       rows[at - 1]?.module === row.module ? undefined : rows.filter(({ module }) => module === row.module).length,
   }))
