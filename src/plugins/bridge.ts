@@ -26,10 +26,23 @@ declare global {
   }
 }
 
+/** What users call the plug-ins that they may hear of. */
+const pluginNames: Record<string, string> = {
+  AndroidLocate: '定位',
+  camera: '相机',
+  contentUpdate: '更新',
+  files: '文件',
+  imagePicker: '相册',
+  inAppBrowser: '浏览器',
+  permissions: '权限',
+  scanner: '扫码',
+  vpnPlugin: 'VPN',
+}
+
 export class PluginMissing extends Error {
   override name = 'PluginMissing'
   constructor(readonly plugin: string) {
-    super(`手机缺少插件${plugin}`)
+    super(`手机缺少${pluginNames[plugin] ?? ''}插件`)
   }
 }
 

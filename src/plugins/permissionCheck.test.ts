@@ -54,7 +54,7 @@ test('tells a refusal from a fault, and asks again only for what was refused', a
 
 test.each([
   ['the plug-in fails', { ACCESS_FINE_LOCATION: 'error' }, '权限检查失败,权限服务没有响应'],
-  ['the phone lacks the plug-in', { missing: true }, '权限检查失败,手机缺少插件permissions'],
+  ['the phone lacks the plug-in', { missing: true }, '权限检查失败,手机缺少权限插件'],
 ] as const)('says what is wrong when %s', async (_, permissions, message) => {
   setAnswers({ permissions })
   const failure = await permissionCheck().catch((error: unknown) => error)

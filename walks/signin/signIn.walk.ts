@@ -210,4 +210,8 @@ test('a session that cannot be refreshed asks for a new sign-in', async ({ page 
   await expect(page.getByText('是否退出app?')).toBeHidden()
   await submit(page, 'liwei')
   await expect(home(page)).toBeVisible()
+
+  // The code has been used up: who steps back finds another one.
+  await backToSignIn(page)
+  await expect(imageCode(page)).toHaveValue('')
 })

@@ -2,7 +2,7 @@ import { screen } from '@/shell/screen'
 
 declare module '@/shell/screen' {
   interface Screens {
-    appLogin: { query?: { mode?: 'reLogin' } }
+    appLogin: { query?: { mode?: 'reLogin' }; params?: { hasCode: boolean } }
     personalCenter: TakesNothing
   }
 }

@@ -16,7 +16,7 @@ export const reLogin = oneAtATime(async () => {
   // What was open over the form belongs to the sign-in before.
   closeForm()
   signinState.checkUserCodeVisible = false
-  await openScreen('appLogin', { query: { mode: 'reLogin' } })
+  await openScreen('appLogin', { query: { mode: 'reLogin' }, params: { hasCode: true } })
 })
 
 /** The session could not be refreshed. */

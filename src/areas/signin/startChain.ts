@@ -74,7 +74,7 @@ async function checkUserVersion(): Promise<boolean> {
   try {
     wanted = String((await userFacade.getCurUserVersionInfo(userName)) ?? '')
   } catch (error) {
-    void toast(`[失败]获取用户版本信息${failureText(error)}`, { place: 'bottom', duration: 2000 })
+    void toast(`[失败]获取用户版本信息：${failureText(error)}`, { place: 'bottom', duration: 2000 })
     return update()
   } finally {
     overlay.close()
