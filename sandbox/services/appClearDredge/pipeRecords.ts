@@ -221,7 +221,7 @@ export const pipeRecordServices: Handlers = {
     const range = params.lines ? { lines: JSON.parse(params.lines), points: JSON.parse(params.points ?? '[]') } : known
     if (!range) throw new Refusal('请先选择设施')
     const { id = newId(), workOrderNo = numbered('XG', ++lastNumber.value) } = known?.record ?? {}
-    const record = { ...formOf(params, 'lines', 'points', 'state'), id, workOrderNo } as PipeWashRecord
+    const record = { ...formOf(params, 'lines', 'points'), id, workOrderNo } as PipeWashRecord
     if (known) Object.assign(known, { ...range, record })
     else washes.value.unshift({ ...range, record })
     return record

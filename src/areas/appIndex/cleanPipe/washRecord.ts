@@ -37,7 +37,7 @@ export const unitStateOf = ({ operationSituation, reformStatus }: PipeWashRecord
   operationSituation === 'abnormal' ? reformStatus : operationSituation
 
 type Anomalies = 'structAnomaly' | 'functionAnomaly' | 'wellAnomaly'
-export type WashForm = Omit<PipeWashRecord, Anomalies | 'lines' | 'points' | 'state'> & Record<Anomalies, string[]>
+export type WashForm = Omit<PipeWashRecord, Anomalies | 'lines' | 'points'> & Record<Anomalies, string[]>
 
 /** They come as a list, or as its JSON text. */
 function listOf(value: unknown): string[] {
@@ -67,6 +67,8 @@ export const formOf = (record: Partial<PipeWashRecord>) =>
     ...Object.fromEntries(texts.map((field) => [field, record[field] ?? ''])),
     id: record.id,
     workOrderNo: record.workOrderNo,
+    // The server's own state goes back as it came.
+    state: record.state === 'edited' ? undefined : record.state,
     structAnomaly: listOf(record.structAnomaly),
     functionAnomaly: listOf(record.functionAnomaly),
     wellAnomaly: listOf(record.wellAnomaly),
