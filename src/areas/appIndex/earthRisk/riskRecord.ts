@@ -19,9 +19,11 @@ export interface ShownRisk {
   /** As it is stored, whatever has been chosen on the page since. */
   isClosed: boolean
   riskLineList: PickedLine[]
+  /** The pipes were picked anew and are not saved yet. */
+  isRepicked: boolean
 }
 
-/** With `back` the page keeps what it shows. `id` says that the pipes of that record were picked anew. */
+/** With `back`, and with an `id`, the page keeps all that was entered and takes only the pipes. */
 export type RiskVisit =
   | { method: 'showOrder'; data: EarthRiskOrder; back: false }
   | { method: 'showOrder'; data: ShownRisk; back: true }
@@ -57,17 +59,17 @@ export const newForm = (area: Partial<RiskArea>, reportPerson: string): RiskForm
 
 export const formOf = (record: EarthRiskOrder): RiskForm => ({
   ...record,
-  riskLevel: String(record.riskLevel),
-  status: String(record.status),
+  riskLevel: String(record.riskLevel ?? ''),
+  status: String(record.status ?? ''),
   divisionWay: record.divisionWay ?? '',
   developWay: record.developWay ?? '',
 })
 
-export function reasonsFor(riskLevel: string, reasons: { text: string; value: string }[] = []) {
+export function reasonsFor(riskLevel: string, reasons: { text: string; value: string | null }[]) {
   const prefix = riskLevel === '1' ? 'divisionWayNew_middle_' : 'divisionWayNew_hight_'
   return reasons
-    .filter(({ value }) => value.startsWith(prefix))
-    .map(({ text, value }) => ({ code: value, label: text }))
+    .filter(({ value }) => value?.startsWith(prefix))
+    .map(({ text, value }) => ({ code: value!, label: text }))
 }
 
 export const isComplete = ({ roadStart, roadEnd, developWay, divisionWay }: RiskForm) =>
@@ -79,8 +81,9 @@ export function bodyOf(form: RiskForm, lines: PickedLine[]) {
     ...areaOf(form),
     ...{ remark: remark ?? '', roadStart, roadEnd, developWay, divisionWay },
     ...(id !== undefined && { id }),
-    status: Number(form.status),
-    riskLevel: Number(form.riskLevel),
+    // An old record may have none; the server then keeps what it has.
+    status: form.status ? Number(form.status) : undefined,
+    riskLevel: form.riskLevel ? Number(form.riskLevel) : undefined,
     riskLineList: JSON.stringify(lines),
   } as EarthRiskForm
 }

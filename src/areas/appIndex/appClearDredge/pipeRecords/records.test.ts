@@ -1,6 +1,8 @@
 import { expect, it } from 'vitest'
 import type { PickedLine, PickedPoint } from '@/net/pipeTypes'
+import type { EarthRiskOrder } from '@/net/earthRiskService'
 import { bodyOf, formOf, isComplete } from '../../cleanPipe/washRecord'
+import * as risk from '../../earthRisk/riskRecord'
 import { markedPipes, pipeGroups, pointGroups } from './facilityTables'
 
 it('groups pipes by type and size, and points by their two types', () => {
@@ -21,13 +23,25 @@ it('groups pipes by type and size, and points by their two types', () => {
   ])
 })
 
+it.each([
+  ['1', '1'],
+  ['edited', undefined],
+])('sends the state "%s" of a stored wash back as %s', (state, sent) => {
+  expect(bodyOf(formOf({ id: 1, state })).state).toBe(sent)
+})
+
+it('takes an earth risk and reasons whose fields are null', () => {
+  const form = risk.formOf({ id: 1, riskLevel: null, status: null, remark: null } as unknown as EarthRiskOrder)
+  expect(risk.reasonsFor(form.riskLevel, [{ text: '旧划分', value: null }])).toEqual([])
+  expect(risk.bodyOf(form, [])).toMatchObject({ remark: '', riskLevel: undefined, status: undefined })
+})
+
 it('wants an anomaly of an abnormal wash, and stores none for a normal one', () => {
   const form = formOf({
     operationSituation: 'abnormal',
     reformStatus: 'complete',
     facilityType: 'line',
     structAnomaly: '[',
-    state: 'edited',
   })
   expect(isComplete(form)).toBe(false)
   form.wellAnomaly = ['积淤']
@@ -35,5 +49,5 @@ it('wants an anomaly of an abnormal wash, and stores none for a normal one', () 
 
   const body = bodyOf({ ...form, operationSituation: 'normal' })
   expect(body).toMatchObject({ reformStatus: '', wellAnomaly: '[]' })
-  expect(Object.keys(body).filter((field) => ['state', 'lines', 'points'].includes(field))).toEqual([])
+  expect(Object.keys(body).filter((field) => ['lines', 'points'].includes(field))).toEqual([])
 })
