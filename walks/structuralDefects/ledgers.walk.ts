@@ -76,4 +76,24 @@ test('a new entry is made on the map, and says so when its links were not saved'
     company: '中区',
     riskName: '渗漏',
   })
+
+  // The list was loaded again meanwhile: what happens to the entry now has to reach the record that it holds.
+  await page.unroute(/saveRlt/)
+  await press(page, '关联管网')
+  await said(page, '请关联管网')
+  await tapSewer(page, 42895)
+  await expect(pipes(page)).toBeVisible()
+  await press(page, '提交')
+  await said(page, '关联成功')
+  await press(dock(page), '返回')
+  const { sn } = fixOrders.value[0]!
+  await expect(card(page, sn!)).toContainText('已关联')
+  for (const [name, label] of Object.entries({ 缺陷名称: '腐蚀', 等级: '4' })) {
+    await card(page, sn!).click()
+    await press(page, '编辑')
+    await choose(page, name, label)
+    await press(page, '提交')
+  }
+  await expect(card(page, sn!)).toContainText('腐蚀')
+  expect(fixOrders.value[0]).toMatchObject({ riskName: '腐蚀', riskLevel: '4' })
 })

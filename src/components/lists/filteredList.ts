@@ -105,6 +105,7 @@ export function useFilteredList<T extends object, F extends object = object, C e
     more: paged.more,
     /** The same records as they are now; the place in the list stays. */
     reload: paged.reload,
+    change: paged.change,
     search,
     discard,
     reset,

@@ -3,6 +3,7 @@ import { useReadAnew } from '@/net/readAnew'
 import { showFailure } from '@/net/requestFailure'
 import type { Page, Paged } from '@/net/serviceTable'
 import { useLatest } from '@/shell/latest'
+import { sameCode } from '../form/options'
 
 /** A page of records, or all of them from a service that knows no pages. */
 export type ListAnswer<T> = Partial<Paged<T>> | T[] | null | undefined
@@ -25,6 +26,8 @@ export function usePagedList<T extends object, Q extends object>(
   let pages = 0
   /** What was asked for last was all of them. */
   let anew = false
+  /** Stored since the last question, whose answer may not know of it yet. */
+  let changes: Partial<T>[] = []
 
   const list = shallowReactive({
     items: [] as T[],
@@ -47,6 +50,11 @@ export function usePagedList<T extends object, Q extends object>(
     async reload() {
       if (list.query) await load(list.query, true)
     },
+    /** Takes over what was stored of a record, by its `id`: also into an answer that is still on its way. */
+    change(stored: Partial<T>) {
+      if (list.state === 'loading') changes.push(stored)
+      list.items = withChanges(list.items, [stored])
+    },
     /** As if nothing had been searched for yet. */
     clear() {
       begin()
@@ -61,13 +69,15 @@ export function usePagedList<T extends object, Q extends object>(
     const isLatest = begin()
     if (all || !pages) asked()
     anew = all
+    changes = []
     // What is there comes as one long page, and changes at once.
     const page = all ? { pageNumber: 1, pageSize: pageSize * (pages || 1) } : { pageNumber: pages + 1, pageSize }
     list.state = 'loading'
     try {
-      const { records, totalPage, totalRecord = 0 } = asPage(await ask({ ...query, ...page }))
+      const { records: answered, totalPage, totalRecord = 0 } = asPage(await ask({ ...query, ...page }))
       if (!isLatest()) return
-      list.items = all ? (records ?? []) : [...list.items, ...unknown(records ?? [])]
+      const records = withChanges(answered ?? [], changes)
+      list.items = all ? records : [...list.items, ...unknown(records)]
       list.total = totalRecord
       pages = all ? Math.ceil(list.items.length / pageSize) : page.pageNumber
       list.state = page.pageNumber >= (totalPage ?? Math.ceil(totalRecord / page.pageSize)) ? 'complete' : 'idle'
@@ -88,6 +98,15 @@ export function usePagedList<T extends object, Q extends object>(
 
   return list
 }
+
+export const hasSameId = (one: object, other: object) =>
+  'id' in one && 'id' in other && one.id !== undefined && sameCode(one.id, other.id)
+
+const withChanges = <T extends object>(records: T[], changes: Partial<T>[]) =>
+  records.map((record) => {
+    const own = changes.filter((stored) => hasSameId(stored, record))
+    return own.length ? Object.assign({}, record, ...own) : record
+  })
 
 export const asPage = <T>(answer: ListAnswer<T>): Partial<Paged<T>> =>
   Array.isArray(answer) ? { records: answer, totalPage: 1, totalRecord: answer.length } : (answer ?? {})
