@@ -1,4 +1,5 @@
 import { beforeEach, expect, it } from 'vitest'
+import { computed } from 'vue'
 import { changeUser } from '@/shell/session'
 import { menuRightsLoader } from '@/areas/appHome/menuRightsLoader'
 import { moduleRegistry } from './moduleRegistry'
@@ -24,6 +25,16 @@ it('keeps no right of an earlier tree', () => {
   menuRightsLoader.init([])
   expect(moduleRegistry.checkHasPermission('edit-execution-map')).toBeFalsy()
   expect(moduleRegistry.isSingleModule()).toBe(false)
+})
+
+it('tells those who are on the screen of a right that comes or goes', () => {
+  const mayEdit = computed(() => Boolean(moduleRegistry.checkHasPermission('edit-execution-map')))
+  const seen = [mayEdit.value]
+  for (const tree of [[], deep]) {
+    menuRightsLoader.init(tree)
+    seen.push(mayEdit.value)
+  }
+  expect(seen).toEqual([true, false, true])
 })
 
 it('forgets module and rights when somebody else signs in', async () => {

@@ -1,13 +1,14 @@
+import { shallowReactive } from 'vue'
 import { workingModule } from '@/net/pipe/workingModule'
 import { onUserChange } from '@/shell/session'
 import type { HomeMenuEntry, MenuNode } from './menu'
 
-let currentModule: HomeMenuEntry | undefined
-let single = false
-const rights = new Map<string, MenuNode>()
+// Whatever a template or a computed value reads here is read again when it changes.
+const state = shallowReactive({ module: undefined as HomeMenuEntry | undefined, single: false })
+const rights = shallowReactive(new Map<string, MenuNode>())
 
 function setModule(entry: HomeMenuEntry | undefined) {
-  currentModule = entry
+  state.module = entry
   workingModule.id = entry?.id ?? ''
 }
 
@@ -15,19 +16,19 @@ function setModule(entry: HomeMenuEntry | undefined) {
 export const moduleRegistry = {
   setCurrentModule: (entry: HomeMenuEntry) => setModule(entry),
   /** Nothing before the first entry was opened. */
-  getCurrentModule: () => currentModule,
+  getCurrentModule: () => state.module,
 
   /** The menu node that carries the right, or nothing. */
   checkHasPermission: (code: string) => rights.get(code),
   setPermission: (code: string, node: MenuNode) => void rights.set(code, node),
   clearPermission() {
     rights.clear()
-    single = false
+    state.single = false
   },
 
   /** The user holds one function alone, so there is nothing to go back to. */
-  isSingleModule: () => single,
-  setSingleModule: (flag: boolean) => void (single = flag),
+  isSingleModule: () => state.single,
+  setSingleModule: (flag: boolean) => void (state.single = flag),
 }
 
 onUserChange(() => {
