@@ -52,6 +52,8 @@ test('a note with photos, one of which fails at first, is changed and deleted', 
   await adding.getByText('雨水口', { exact: true }).click()
   await adding.getByText('积水', { exact: true }).click()
   await adding.getByLabel('其他：').fill('井盖')
+  // Enter ends the line, not the form: the photos are still to come.
+  await address.press('Enter')
   const photos = adding.getByRole('region', { name: '上报图片' })
   for (let photo = 0; photo < 3; photo++) await addPhoto(page, photos, '从相册里选取')
 

@@ -24,7 +24,10 @@ test('somebody new applies, is approved, and later resets a lost password', asyn
 
   await test.step('the application', async () => {
     await page.getByRole('button', { name: '注册' }).click()
-    await page.getByLabel('姓名').fill('王芳')
+    const name = page.getByLabel('姓名')
+    await name.pressSequentially('王'.repeat(21))
+    await expect(name).toHaveValue('王'.repeat(20))
+    await name.fill('王芳')
     await page.getByLabel('密码：', { exact: true }).fill('Paishui2024')
     await expect(page.getByLabel('登录账户')).toHaveValue('wangfang')
     await page.getByLabel('确认密码').fill('Paishui2024')

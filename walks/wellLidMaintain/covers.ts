@@ -26,9 +26,8 @@ export async function openTile(page: Page, loginName: string, tile: string) {
   return page
 }
 
-/** Opens an order from the list as it is now: a colleague may have moved it. */
+/** Opens an order from the list as it is now: a colleague may have moved it. A tap on the shown tab loads it anew. */
 export async function openOrder(page: Page, id: number) {
-  await tab(page, '全部').click()
   await tab(page, '待处理').click()
   await card(page, id).click()
 }

@@ -102,7 +102,6 @@ test('an outsourced order goes from the well to a failed and then a passed accep
   await submit(page)
   expect(order.status).toBe('-9')
 
-  await tab(receiver, '全部').click()
   await tab(receiver, '待处理').click()
   await handOn(receiver, id)
   await openOrder(crew, id)

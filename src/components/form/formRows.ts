@@ -75,7 +75,7 @@ export interface ChoiceRow<F extends object> extends Field<F> {
   anyLevel?: boolean
   showPath?: boolean
   columns?: number
-  /** A field that gets the chosen label, for servers that want the name beside the code. */
+  /** A field that holds the chosen label, for servers that keep the name beside the code. */
   labelField?: keyof F & string
   /** Takes the place of writing the choice into the field, for options that are plain texts. */
   pick?(code: string): void

@@ -11,10 +11,19 @@ test.each([
   [0, '周强'],
   [[2, 0], '陈静、周强'],
   [1, '一分公司'],
-  [7, '7'],
   ['', ''],
   [null, ''],
 ])('%j reads "%s"', (chosen, text) => expect(labelOf(people, chosen)).toBe(text))
+
+test.each([
+  [people, 7, ''],
+  [people, [2, 7], '陈静'],
+  [[], 'risk_level_2', ''],
+  [[], '东区分公司', '东区分公司'],
+  [['DN300', 'DN500'], 'DN800', 'DN800'],
+])('of %j, the code %j that is not offered reads "%s"', (options, chosen, text) =>
+  expect(labelOf(options, chosen)).toBe(text),
+)
 
 test('a code that a group and a member share means the member', () => {
   expect(pathTo(people, 2).map(({ label }) => label)).toEqual(['一分公司', '陈静'])

@@ -59,8 +59,18 @@ export function pathTo(options: Options, code: unknown): Option[] {
   return paths.find((path) => !path.at(-1)!.children) ?? paths[0] ?? []
 }
 
-/** What a code, or a list of codes, reads. A code that no option has shows itself. */
+/** Some options are texts that are stored as they stand. */
+const areTexts = (options: Options) => options.some((option) => typeof option === 'string' || option.code === option.label)
+
+/**
+ * What a code, or a list of codes, reads. One that is not offered, or not yet, reads itself where it is a text for
+ * people, and nothing where it is a server's number or key.
+ */
 export const labelOf = (options: Options, chosen: unknown) =>
   codesOf(chosen)
-    .map((code) => pathTo(options, code).at(-1)?.label ?? String(code))
+    .map((code) => {
+      const isText = () => /\p{Script=Han}/u.test(String(code)) || areTexts(options)
+      return pathTo(options, code).at(-1)?.label ?? (isText() ? String(code) : '')
+    })
+    .filter(Boolean)
     .join('、')
