@@ -60,7 +60,8 @@ export function pathTo(options: Options, code: unknown): Option[] {
 }
 
 /** Some options are texts that are stored as they stand. */
-const areTexts = (options: Options) => options.some((option) => typeof option === 'string' || option.code === option.label)
+const areTexts = (options: Options) =>
+  options.some((option) => typeof option === 'string' || option.code === option.label)
 
 /**
  * What a code, or a list of codes, reads. One that is not offered, or not yet, reads itself where it is a text for
