@@ -147,6 +147,20 @@ test('broken uploads leave one hazard with one photo, which its reporter may sti
   await takePhoto(page, '隐患图片')
   expect(photoIds(newest(), 'riskEliminateReport')).toEqual(stored)
   await page.getByLabel('整改附加说明').fill('在北侧路口')
+  // The stored photo goes when its successor is there, and not before.
+  const removePath = '/safeProduction/safeProdUploadFile/deleteUploadFile'
+  for (const [path, trouble, says, count] of [
+    [uploadPath, { status: 502 }, '图片上传失败', 1],
+    [uploadPath, { lost: true }, '图片上传失败', 2],
+    [removePath, { status: 502 }, '原有图片未能删除', 2],
+  ] as const) {
+    orderTrouble({ path, calls: 1, ...trouble })
+    await button(page, '修改隐患信息').click()
+    await expect(page.getByText(says)).toBeVisible()
+    const confirmed = question(page, says).getByRole('button', { name: '确定' })
+    if (await confirmed.isVisible()) await confirmed.click()
+    expect(photoIds(newest(), 'riskEliminateReport')).toEqual([...stored, ...Array(count - 1).fill(expect.anything())])
+  }
   await button(page, '修改隐患信息').click()
   await expect(page.getByRole('timer')).toBeVisible()
   expect(newest()).toMatchObject({ remark: '在北侧路口', reformTimeLimit: 72 })

@@ -1,6 +1,6 @@
 import { shallowRef } from 'vue'
 import { photoFileService, pictureUrl } from '@/net/photoFileService'
-import { failureText, isUnanswered, RequestFailure } from '@/net/requestFailure'
+import { failureText, RequestFailure } from '@/net/requestFailure'
 import { safeProdService } from '@/net/safeProdService'
 import type { Id } from '@/net/serviceTable'
 import { alert, toast } from '@/shell/dialogs'
@@ -15,40 +15,52 @@ export interface HazardPhoto {
 export const storedPhotos = (ids?: Id[] | null): HazardPhoto[] =>
   (ids ?? []).map((id) => ({ url: pictureUrl.safeProduction(id) }))
 
-/** For `catch`: tells the user in its own words, and passes the failure on as told. */
-const telling = (tell: (error: unknown) => unknown) => (error: unknown) => {
-  if (error instanceof RequestFailure && !error.expired) {
-    error.shown = true
-    tell(error)
-  }
-  throw error
+/**
+ * For `catch`: tells the user in its own words, and passes the failure on as told. It counts as answered, because
+ * the next try looks first at what the server has.
+ */
+const telling = (tell: (error: RequestFailure) => unknown) => (error: unknown) => {
+  if (!(error instanceof RequestFailure) || error.expired) throw error
+  tell(error)
+  throw Object.assign(new RequestFailure(error.msg, { status: error.status }), { shown: true })
 }
 
-/** The one photo of a report or of its rectification. */
-export function useHazardPhoto(bizType: 'riskEliminateReport' | 'riskEliminateDispose', storedIds?: Id[] | null) {
-  const photo = shallowRef<HazardPhoto | undefined>(storedPhotos(storedIds)[0])
-  let serverMayHaveOne = Boolean(photo.value)
+const idFields = { riskEliminateReport: 'reportPicIds', riskEliminateDispose: 'disposePicIds' } as const
 
-  async function deleteStored(bizId: Id) {
-    await safeProdService.deleteUploadFileByBizTypeAndBizId({ bizType, bizId })
-    serverMayHaveOne = false
-  }
+/** The one photo of a report or of its rectification. */
+export function useHazardPhoto(bizType: keyof typeof idFields, storedIds?: Id[] | null) {
+  const photo = shallowRef<HazardPhoto | undefined>(storedPhotos(storedIds)[0])
+  /** The last photo that went out, and the files that it is to replace. */
+  let sent: { file: Blob; bizId: Id; former: Id[] } | undefined
 
   async function replaceStored(file: Blob, bizId: Id) {
-    // Not earlier: whoever picks another photo and then leaves without saving keeps the old one.
-    if (serverMayHaveOne) await deleteStored(bizId).catch(telling(() => toast('请先删除原有图片', { icon: 'error' })))
-    await photoFileService.uploadFile(file, { server: 'safeProduction', bizType, bizId }).catch(
-      telling((error) => {
-        serverMayHaveOne = isUnanswered(error)
-        void alert({ title: '图片上传失败', message: `${failureText(error, '网络故障')}。再次提交即可重传图片。` })
-      }),
-    )
+    const mayHaveAny = Boolean(storedIds?.length) || sent?.bizId === bizId
+    const record = mayHaveAny ? await safeProdService.getOneById({ reportId: bizId }) : undefined
+    const held = record?.[idFields[bizType]] ?? []
+    const isNew = (id: Id) => !sent?.former.includes(id)
+    // It may have arrived although its answer was lost.
+    if (sent?.file !== file || !held.some(isNew)) {
+      sent = { file, bizId, former: held }
+      await photoFileService.uploadFile(file, { server: 'safeProduction', bizType, bizId }).catch(
+        telling((error) => {
+          const message = `${failureText(error, '网络故障')}。再次提交即可重传图片。`
+          void alert({ title: '图片上传失败', message })
+        }),
+      )
+    }
+    for (const id of held.filter((id) => !isNew(id))) {
+      await photoFileService
+        .deleteFile('safeProduction', id)
+        .catch(telling(() => toast('原有图片未能删除，请再次提交', { icon: 'error' })))
+    }
   }
 
   return {
     photo,
-    deleteStored,
-    /** Sends a new photo to its saved record. It may be repeated after a failure, which it has shown. */
+    /**
+     * Sends a new photo to its saved record, and deletes the stored one when it is there. It may be repeated after a
+     * failure, which it has shown.
+     */
     async store(bizId: Id) {
       const file = photo.value?.file
       if (file) await behindMask(() => replaceStored(file, bizId), '图片上传中')
