@@ -29,8 +29,12 @@ test('a place is found by name or coordinates, and a navigation app leads there'
   const well = { x: 42940, y: 30184 }
   await expect.poll(() => placeInView(page)).toEqual([well.x, well.y])
 
+  // The query tool is on, and looks at the place first.
+  const way = page.getByRole('region', { name: '查询结果' }).getByRole('button', { name: '导航' })
   const choice = page.getByRole('dialog', { name: '导航应用' })
   await tapMap(page, well)
+  await expect(page.getByRole('listitem', { name: 'CU-S9', exact: true })).toBeVisible()
+  await way.click()
   await choice.getByRole('button', { name: '高德地图' }).click()
   const opened = () => page.evaluate(() => JSON.parse(localStorage.browserPhoneCalls ?? '[{}]')[0].args)
   await expect
@@ -41,7 +45,7 @@ test('a place is found by name or coordinates, and a navigation app leads there'
   await page.evaluate(
     () => (localStorage.browserPhone = JSON.stringify({ otherApps: { 高德地图: true, 百度地图: false } })),
   )
-  await tapMap(page, well)
+  await way.click()
   await choice.getByRole('button', { name: '百度地图' }).click()
   await page.getByRole('alertdialog').filter({ hasText: '请先安装百度地图' }).getByRole('button').click()
 

@@ -30,7 +30,7 @@ export default {
   modes: [
     {
       mode: modeClearDredge,
-      taker: (page, tap) => page.panels.clearDredge?.pointClick(tap),
+      tap: (page, tap) => page.panels.clearDredge?.pointClick(tap),
       innerStep: (page) => page.panels.clearDredge?.goBack,
       end: toIdle,
     },

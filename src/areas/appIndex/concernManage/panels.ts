@@ -1,6 +1,6 @@
 import type { StepsBack } from '@/map/panel'
 import { modeConcernManage } from '../page/modeNumbers'
-import { closing, inModule, pageTypeOf, toIdle, type Declaration } from '../page/panels'
+import { closing, inModule, keepTaps, pageTypeOf, toIdle, type Declaration } from '../page/panels'
 
 declare module '../page/panels' {
   interface Panels {
@@ -28,7 +28,7 @@ export default {
     {
       mode: modeConcernManage,
       // Points are marked under the crosshair, so a tap means nothing.
-      taker: () => {},
+      tap: keepTaps,
       innerStep: (page) => (page.concernManage.pageType === 'list' ? undefined : page.panels.concernManage?.goBack),
       end: toIdle,
     },

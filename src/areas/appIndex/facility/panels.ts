@@ -1,5 +1,4 @@
-import type { TapEvent } from '@/map/contract'
-import type { PipeFeatureGroup } from '@/net/pipeTypes'
+import type { GridPoint, PipeFeatureGroup } from '@/net/pipeTypes'
 import { endQuery } from '../query/endQuery'
 import type { MapPage } from '../page/mapPage'
 import {
@@ -10,7 +9,9 @@ import {
   modeReceivePoint,
   modeTrash,
 } from '../page/modeNumbers'
-import { inMode, toIdle, type Declaration } from '../page/panels'
+import { inMode, keepTaps, toIdle, type Declaration } from '../page/panels'
+import { searchedPlace } from '../search/searchedPlace'
+import type { QueriedPlace } from './detail/panelState'
 import type { FacilityEntry } from './entries'
 
 declare module '../page/panels' {
@@ -19,7 +20,7 @@ declare module '../page/panels' {
       isEditMode: boolean
       /** A point is being moved under the crosshair. */
       isRelocatePoint: boolean
-      showQueryResult: (groups: PipeFeatureGroup[], fromCircle?: boolean) => void
+      showQueryResult: (groups: PipeFeatureGroup[], about?: QueriedPlace) => void
       /** Only to choose a point from, for a new pipe or a relation. */
       showQueryResultAdd: (groups: PipeFeatureGroup[]) => void
       /** Begins a new line at this point. */
@@ -42,7 +43,7 @@ declare module '../page/panels' {
   }
 }
 
-const connecting = (page: MapPage, { mapPoint }: TapEvent) => void page.queryByCircle(mapPoint, 3)
+const connecting = (page: MapPage, place: GridPoint) => void page.queryByCircle(place, 3)
 
 /** The pipes that were picked and not received yet are at stake. */
 async function endReception(page: MapPage) {
@@ -59,15 +60,15 @@ export default {
     facilityTrash: { load: () => import('./trash/FacilityTrash.vue') },
   },
   modes: [
-    { mode: modeReceivePoint, end: endReception },
-    { mode: modeReceiveArea, end: endReception },
+    { mode: modeReceivePoint, tap: keepTaps, end: endReception },
+    { mode: modeReceiveArea, tap: keepTaps, end: endReception },
     {
       mode: modeAddPoint,
-      tap(page, tap) {
-        if (page.isConnectLine) return connecting(page, tap)
-        page.addMapPoint(tap.mapPoint)
+      tap(page, { mapPoint }) {
+        if (page.isConnectLine) return connecting(page, mapPoint)
+        page.addMapPoint(mapPoint)
         // Under the crosshair, whose address is kept with the point.
-        page.setMapCenter(tap.mapPoint.x, tap.mapPoint.y)
+        page.setMapCenter(mapPoint.x, mapPoint.y)
       },
       end(page, keepDetail) {
         endQuery(page, keepDetail)
@@ -77,6 +78,7 @@ export default {
     },
     {
       mode: modeTrash,
+      tap: keepTaps,
       async end(page) {
         await page.panels.facilityTrash?.cancle()
         page.mode = modeFacilityTools
@@ -85,9 +87,11 @@ export default {
     },
     {
       mode: modeConnect,
-      tap(page, tap) {
-        if (page.isQuery) void page.queryFacility(tap.mapPoint)
-        else if (page.isConnectLine) connecting(page, tap)
+      takes: (page) => page.isQuery || page.isConnectLine,
+      tap(page, { mapPoint }, sign) {
+        const place = searchedPlace(sign) ?? mapPoint
+        if (page.isQuery) void page.queryFacility(place)
+        else connecting(page, place)
       },
     },
   ],

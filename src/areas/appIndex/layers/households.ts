@@ -1,14 +1,15 @@
-import type { GraphicsLayer, Handle, TapEvent } from '@/map/contract'
+import type { Graphic, GraphicsLayer } from '@/map/contract'
 import { sewerageService, type Household, type HouseholdCluster } from '@/net/sewerageService'
 import { useLatest } from '@/shell/latest'
 import type { MapPage } from '../page/mapPage'
-import * as modes from '../page/modeNumbers'
 import { clusterSign, householdSign } from './householdSigns'
 
 export interface HouseholdTools {
   /** Households as far as the map shows them, in clusters where they stand close. */
   handlePshAggregation: () => void
   removePshAggregationLayer: () => void
+  /** Tells what stands behind a tapped sign. Answers false when it is none of theirs. */
+  openHouseholds: (sign?: Graphic) => boolean
 }
 
 /** From farther away the map server draws them. */
@@ -21,23 +22,11 @@ export function householdsAreTicked(mapEntity: MapPage['mapEntity']) {
   return Boolean(layerTree.getAllNodes().find(({ data }) => data.name.includes(householdNode))?.checked)
 }
 
-/** Who is choosing a pipe, a well or a note means what lies below the households. */
-const choosingModes: number[] = [
-  modes.modeQuery,
-  modes.modeAddPoint,
-  modes.modeTrash,
-  modes.modeEditNote,
-  modes.modeConnect,
-  modes.modeTrace,
-  modes.modeSliceHookUp,
-]
-
 const isCluster = (record: Household | HouseholdCluster): record is HouseholdCluster => 'countNum' in record
 
 export function householdTools(page: MapPage): HouseholdTools {
   const begin = useLatest()
   let layer: GraphicsLayer | undefined
-  let tapping: Handle | undefined
 
   const isTicked = () => householdsAreTicked(page.mapEntity)
 
@@ -45,16 +34,7 @@ export function householdTools(page: MapPage): HouseholdTools {
   function initPshAggregationLayer() {
     const id = 'pshAggregationLayer'
     if (layer && !page.mapEntity.getLayerById(id)) page.baseMap.add(layer, 999)
-    tapping ??= page.baseView.on('click', tapped, 'layer')
     return (layer ??= page.mapEntity.addGraphicLayer(id, [], null, 999))
-  }
-
-  function tapped(tap: TapEvent) {
-    const [hit] = page.baseView.hits(tap).results
-    const isChoosing = page.isPsClick || choosingModes.includes(page.mode)
-    if (isChoosing || !hit || hit.graphic.layer !== layer) return
-    tap.stopPropagation()
-    page.panels.unitBox?.initWithAgg(hit.graphic.attributes.item)
   }
 
   function drawPshPoint(record: Household | HouseholdCluster) {
@@ -106,13 +86,16 @@ export function householdTools(page: MapPage): HouseholdTools {
   }
 
   return {
+    openHouseholds(sign) {
+      if (!sign || sign.layer !== layer) return false
+      void page.withPanel('unitBox', (box) => box.initWithAgg(sign.attributes.item))
+      return true
+    },
     handlePshAggregation() {
       if (page.isReady && page.currentModuleId === 'unitJudge') void refresh()
     },
     removePshAggregationLayer() {
       begin()
-      tapping?.remove()
-      tapping = undefined
       if (!layer) return
       layer.removeAll()
       page.baseMap.remove(layer)

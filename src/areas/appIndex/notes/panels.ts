@@ -1,7 +1,7 @@
 import { endQuery } from '../query/endQuery'
 import type { MapNote } from './notes'
 import { modeAddNote, modeEditNote } from '../page/modeNumbers'
-import { inMode, toIdle, type Declaration } from '../page/panels'
+import { inMode, keepTaps, toIdle, type Declaration } from '../page/panels'
 
 declare module '../page/panels' {
   interface Panels {
@@ -24,6 +24,8 @@ export default {
   modes: [
     {
       mode: modeAddNote,
+      // It belongs under the crosshair.
+      tap: keepTaps,
       end(page, keepDetail) {
         endQuery(page, keepDetail)
         toIdle(page)
@@ -32,7 +34,7 @@ export default {
     },
     {
       mode: modeEditNote,
-      taker: (page, { mapPoint }) => void page.showMarkDetail(mapPoint.x, mapPoint.y),
+      tap: (page, { mapPoint }) => void page.showMarkDetail(mapPoint.x, mapPoint.y),
       end: toIdle,
     },
   ],

@@ -1,4 +1,4 @@
-import type { TapEvent } from '@/map/contract'
+import type { Graphic, TapEvent } from '@/map/contract'
 import type { MapPage } from './mapPage'
 import type { Mode } from './modeNumbers'
 import { moduleOf } from './modules'
@@ -13,6 +13,14 @@ export interface ModeActions {
   reset: (continuation?: () => void, keepDetail?: boolean) => Promise<boolean>
   /** Ends the active tool and begins `mode` with `open`. In that mode already, it only ends it, and calls `closed`. */
   toggleMode: (mode: Mode, open: () => unknown, closed?: () => void) => void
+  /** Taps are a tool's or a panel's alone, to choose a place or a feature with. */
+  isChoosing: () => boolean
+}
+
+/** What the active tool does with taps, while it takes them. */
+function answerOf(page: MapPage) {
+  const { tap, takes = () => true } = modeRowOf(page)
+  return takes(page) ? tap : undefined
 }
 
 export function modeActions(page: MapPage): ModeActions {
@@ -61,13 +69,16 @@ export function modeActions(page: MapPage): ModeActions {
       open()
     })
   }
-  return { reset, toggleMode }
+  return {
+    reset,
+    toggleMode,
+    isChoosing: () => Boolean(answerOf(page)) || page.isPsClick || page.isPlacing(),
+  }
 }
 
-/** Answers a tap: the tool first, then the panel that takes it, or else what can be tapped without any tool. */
-export function takeTap(page: MapPage, tap: TapEvent, general: () => void) {
-  const { tap: answer, taker, takes = () => true } = modeRowOf(page)
-  answer?.(page, tap)
-  if (taker && takes(page)) taker(page, tap)
-  else general()
+/** Gives a tap to the active tool. `general` answers it while nothing is being chosen. */
+export function takeTap(page: MapPage, tap: TapEvent, general: () => void, sign?: Graphic) {
+  const answer = answerOf(page)
+  if (answer) answer(page, tap, sign)
+  else if (!page.isChoosing()) general()
 }

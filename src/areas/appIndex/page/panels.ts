@@ -1,5 +1,5 @@
 import type { Component } from 'vue'
-import type { TapEvent } from '@/map/contract'
+import type { Graphic, TapEvent } from '@/map/contract'
 import type { ModuleId } from '@/session/menu'
 import type { MapPage } from './mapPage'
 import { modeIdle, type Mode } from './modeNumbers'
@@ -47,11 +47,9 @@ export interface ModeRow {
   mode: Mode
   /** For a number that two modules use: this row wins in its module. */
   module?: ModuleId
-  /** The tool's own answer to a tap. */
-  tap?: (page: MapPage, tap: TapEvent) => void
-  /** The panel that takes the taps: whatever else answers them hears nothing. */
-  taker?: (page: MapPage, tap: TapEvent) => void
-  /** Whether the taker has a say at present. */
+  /** The answer to a tap, which nobody else hears then. `sign` is what it has hit on the map. */
+  tap?: (page: MapPage, tap: TapEvent, sign?: Graphic) => void
+  /** Whether taps are the tool's at present. Without it they always are, once it has an answer. */
   takes?: (page: MapPage) => boolean
   /** Ends the tool. With `keepDetail` the list of facilities stays open. Answers false when the user goes on with it. */
   end?: (page: MapPage, keepDetail: boolean) => void | Promise<boolean>
@@ -106,10 +104,13 @@ export interface Declaration {
   /** The way back to work that waits behind the active tool. "Back" takes it instead of leaving the page. */
   waitingWork?: (page: MapPage) => (() => void) | undefined
   /** A tap that no tool and no panel has taken. */
-  freeTap?: (page: MapPage, tap: TapEvent) => void
+  freeTap?: (page: MapPage, tap: TapEvent, sign?: Graphic) => void
   /** Whether the crosshair marks the middle of the map. */
   crossHair?: (page: MapPage) => boolean
 }
+
+/** For a tool that hears taps in its own panel, or has no use for them. */
+export const keepTaps = () => {}
 
 export const toIdle = (page: MapPage) => void (page.mode = modeIdle)
 

@@ -1,12 +1,14 @@
 import { endQuery } from './endQuery'
 import { modeQuery } from '../page/modeNumbers'
 import type { Declaration } from '../page/panels'
+import { searchedPlace } from '../search/searchedPlace'
 
 export default {
   modes: [
     {
       mode: modeQuery,
-      tap: (page, { mapPoint }) => void (page.isQuery && page.queryFacility(mapPoint)),
+      takes: (page) => page.isQuery,
+      tap: (page, { mapPoint }, sign) => void page.queryFacility(searchedPlace(sign) ?? mapPoint),
       end: endQuery,
     },
   ],

@@ -4,11 +4,15 @@ import { entriesOf } from '../facility/entries'
 import type { MapPage } from '../page/mapPage'
 import { modeAddPoint, modeConnect, modeQuery } from '../page/modeNumbers'
 import type { Panel } from '../page/panels'
+import type { SearchedPlace } from '../search/searchedPlace'
 import { questions } from './questions'
 
 export interface PlaceQueries {
-  /** Asks what lies at a point. The active tool decides what becomes of the answer. */
-  queryFacility: (point: GridPoint, kind?: 'problem') => Promise<void>
+  /**
+   * Asks what lies at a point. The active tool decides what becomes of the answer. A searched place keeps its pin, and
+   * the list leads to the navigation app.
+   */
+  queryFacility: (point: GridPoint | SearchedPlace, kind?: 'problem') => Promise<void>
   /** The same for all within so many metres. */
   queryByCircle: (centre: GridPoint, metres: number) => Promise<void>
   /** Answers the circle's WKT. */
@@ -49,8 +53,10 @@ export function placeQueries(page: MapPage): PlaceQueries {
     giveUpQuery: giveUp,
     drawCircle,
 
-    queryFacility({ x, y }, kind) {
+    queryFacility(point, kind) {
       const { mode } = page
+      const { x, y } = point
+      const searched = 'name' in point ? point : undefined
       page.drawLayer.removeAll()
       const bufferDistance = page.apiInstance.screenLengthToMapLength(page.baseView, reach[mode] ?? reachOfOthers)
       return ask(
@@ -59,10 +65,10 @@ export function placeQueries(page: MapPage): PlaceQueries {
           if (mode === modeQuery) {
             if (groups.length) void toast('向左滑动查看详情', { duration: 1000 })
             void withDetail((detail) => {
-              detail.showQueryResult(groups)
+              detail.showQueryResult(groups, { searched })
               void page.baseView.keepInSight({ x, y })
             })
-            page.addMapPoint({ x, y })
+            if (!searched) page.addMapPoint({ x, y })
           } else if (mode === modeConnect) {
             if (groups.length) page.addMapPoint({ x, y })
             startConnection(groups)
@@ -87,7 +93,7 @@ export function placeQueries(page: MapPage): PlaceQueries {
             if (groups.length) void withDetail((detail) => detail.showQueryResultAdd(groups))
           } else {
             page.mapTitle = '管线详情'
-            void withDetail((detail) => detail.showQueryResult(groups, true))
+            void withDetail((detail) => detail.showQueryResult(groups, { isLocation: true }))
           }
         },
         '查询失败，请稍后再试.',

@@ -95,7 +95,7 @@ describe('an answer that comes late', () => {
     await page.queryFacility({ x: 42850, y: 30184 })
     answerFirst([])
     await first
-    expect(detail.showQueryResult).toHaveBeenCalledExactlyOnceWith([group('PS_WELL_ZY', 'S6')])
+    expect(detail.showQueryResult).toHaveBeenCalledExactlyOnceWith([group('PS_WELL_ZY', 'S6')], {})
     expect(mask).toEqual(['start', 'end', 'start', 'end'])
   })
 })

@@ -62,7 +62,9 @@ export default {
       mode: modeRegulatoryLedger,
       // While a trace is looked at, the ledger waits behind it and the map is the trace's.
       takes: (page) => inUnits(page) && !page.isRegulatoryTrace,
-      taker: (page, tap) => page.panels.regulatoryLedger?.pointClick(tap),
+      tap(page, tap, sign) {
+        if (!page.openHouseholds(sign)) page.panels.regulatoryLedger?.pointClick(tap)
+      },
       innerStep: (page) => (inUnits(page) ? page.panels.regulatoryLedger?.goBack : undefined),
       end,
     },
@@ -93,5 +95,7 @@ export default {
     // The ledger has switched the zones on.
     if (inUnits(page) && id !== 'unitJudge') page.mapEntity.hideLayerById('stander_partition')
   },
-  freeTap: (page, tap) => void (inUnits(page) && page.withPanel('unitBox', (box) => box.init(tap))),
+  freeTap(page, tap, sign) {
+    if (inUnits(page) && !page.openHouseholds(sign)) void page.withPanel('unitBox', (box) => box.init(tap))
+  },
 } satisfies Declaration

@@ -1,5 +1,5 @@
 import { modeReportArea } from '../page/modeNumbers'
-import type { Declaration } from '../page/panels'
+import { keepTaps, type Declaration } from '../page/panels'
 
 declare module '../page/panels' {
   interface Panels {
@@ -14,5 +14,5 @@ declare module '../page/panels' {
 
 export default {
   panels: { reportIssue: { load: () => import('./RightPanel.vue') } },
-  modes: [{ mode: modeReportArea, end: (page) => page.endReportArea() }],
+  modes: [{ mode: modeReportArea, tap: keepTaps, end: (page) => page.endReportArea() }],
 } satisfies Declaration

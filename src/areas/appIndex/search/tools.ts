@@ -1,6 +1,5 @@
 import type { Destination } from '@/components/overlays/NavigationSheet.vue'
 import type { PictureSymbol } from '@/map/contract'
-import type { Point } from '@/map/geometry'
 import { toast } from '@/shell/dialogs'
 import { useLatest } from '@/shell/latest'
 import { picture } from '@/shell/pictures'
@@ -27,7 +26,7 @@ export interface SearchTools extends OwnPosition {
 
   /** Where the user wants to be led: he is asked by which app. */
   endPoint?: Destination
-  getEndPoint: (place: Point, name?: string) => void
+  getEndPoint: (place: Destination) => void
 }
 
 /** Its tip stands on the place, and the name right above it. */
@@ -99,6 +98,6 @@ export function searchTools(page: MapPage): SearchTools {
       createPictureMarkSymbol(page.positionLayer, x, y, pin, attributes)
     },
 
-    getEndPoint: ({ x, y }, name) => void (page.endPoint = { x, y, name }),
+    getEndPoint: (place) => void (page.endPoint = place),
   }
 }

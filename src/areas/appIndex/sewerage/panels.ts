@@ -18,7 +18,7 @@ export default {
     {
       mode: modeSewerage,
       takes: (page) => page.isPsClick,
-      taker: (page, tap) => page.panels.routerView?.pointClick(tap),
+      tap: (page, tap) => page.panels.routerView?.pointClick(tap),
       end: toIdle,
     },
   ],

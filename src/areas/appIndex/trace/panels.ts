@@ -1,5 +1,5 @@
 import { modeTrace } from '../page/modeNumbers'
-import { toIdle, type Declaration } from '../page/panels'
+import { keepTaps, toIdle, type Declaration } from '../page/panels'
 
 declare module '../page/panels' {
   interface Panels {
@@ -16,6 +16,7 @@ export default {
   modes: [
     {
       mode: modeTrace,
+      tap: keepTaps,
       end(page) {
         page.panels.pipeTrace?.reset()
         toIdle(page)

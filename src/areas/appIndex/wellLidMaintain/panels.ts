@@ -1,6 +1,6 @@
 import { openScreen } from '@/shell/navigation'
 import { modeWellLidMaintain } from '../page/modeNumbers'
-import { inModule, toIdle, type Declaration } from '../page/panels'
+import { inModule, keepTaps, toIdle, type Declaration } from '../page/panels'
 
 declare module '../page/panels' {
   interface PageActions {
@@ -18,7 +18,7 @@ export default {
     },
   },
   // Its screens listen to the map themselves.
-  modes: [{ mode: modeWellLidMaintain, taker: () => {}, end: toIdle }],
+  modes: [{ mode: modeWellLidMaintain, tap: keepTaps, end: toIdle }],
   buttons: [
     {
       column: 'module',

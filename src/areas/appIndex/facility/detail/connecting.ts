@@ -38,6 +38,15 @@ export function useConnecting({ page, state, detailLayer, backToList }: Facility
     forward: true,
     showAddLine: false,
   })
+  const begin = (start?: FacilityEntry) =>
+    Object.assign(line, { start, candidates: [], end: undefined, forward: true, showAddLine: false })
+
+  // A line that was given up must not be offered to the next tool.
+  watch(
+    () => page.endedTools,
+    () => begin(),
+    { flush: 'sync' },
+  )
 
   const ends = computed((): LineEnds | undefined => {
     const { start, end, forward } = line
@@ -68,9 +77,9 @@ export function useConnecting({ page, state, detailLayer, backToList }: Facility
     void page.baseView.keepInSight(place)
   }
 
-  function showEmptyList() {
+  function showEmptyList(start?: FacilityEntry) {
     backToList()
-    Object.assign(line, { candidates: [], end: undefined, forward: true, showAddLine: false })
+    begin(start)
     Object.assign(state, { facilityVisible: true, isAdd: true, distance: 10 })
   }
 
@@ -78,8 +87,7 @@ export function useConnecting({ page, state, detailLayer, backToList }: Facility
     const place = placeOf(start)
     if (!place) return void toast('未选中管点，请重新选择', { duration: 1500 })
     if (form.kind !== '管线') Object.assign(form, { kind: '管线' }, usualSize('管线'))
-    line.start = start
-    showEmptyList()
+    showEmptyList(start)
     page.mode = modeConnect
     // The page draws wider circles around this marker.
     page.addMapPoint(place)
@@ -108,7 +116,6 @@ export function useConnecting({ page, state, detailLayer, backToList }: Facility
     )
     if (!sent) return
 
-    line.start = undefined
     showEmptyList()
     // The next tap chooses the start of another line.
     page.isQuery = true

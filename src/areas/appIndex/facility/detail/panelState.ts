@@ -8,13 +8,23 @@ import { useMapPage } from '../../page/mapPage'
 import { editModes, type EditMode } from '../editRequests'
 import { copyOf, entriesOf, entriesOfTab, placeOf, tabsOf, type FacilityEntry, type Tab } from '../entries'
 import { markerOf } from '../looks'
+import type { SearchedPlace } from '../../search/searchedPlace'
 
 export const distances = [10, 25, 50, 100]
+
+export interface QueriedPlace {
+  /** All around the user was asked for. */
+  isLocation?: boolean
+  /** A pin of the search stands there. */
+  searched?: SearchedPlace
+}
 
 const editingModules = ['gwyxt', 'unitJudge', 'problemPointCheck']
 
 function createPanel() {
-  const page = useMapPage<'queryFacility' | 'queryByCircle' | 'isQuery' | 'showProblemList' | 'endedTools'>()
+  const page = useMapPage<
+    'queryFacility' | 'queryByCircle' | 'isQuery' | 'showProblemList' | 'endedTools' | 'getEndPoint'
+  >()
   const detailLayer = useGraphicsLayer('facility-detail-layer', { index: 997 })
   const locationLayer = useGraphicsLayer('facility-location-layer', { index: 999 })
 
@@ -24,6 +34,8 @@ function createPanel() {
     facilityListVisible: true,
     /** The list tells what lies within `distance` metres. */
     isLocation: false,
+    /** A navigation app can lead there. */
+    searched: undefined as SearchedPlace | undefined,
     /** The list offers the ends of a new line. */
     isAdd: false,
     /** The user may edit. */
@@ -90,7 +102,7 @@ function createPanel() {
     backToList,
     reset,
 
-    showQueryResult(groups: PipeFeatureGroup[], isLocation = false) {
+    showQueryResult(groups: PipeFeatureGroup[], { isLocation = false, searched }: QueriedPlace = {}) {
       eventBus.emit('open-facility-detail')
       reset()
       const types = tabsOf(groups)
@@ -100,6 +112,7 @@ function createPanel() {
           Boolean(moduleRegistry.checkHasPermission('edit-execution-map')),
         facilityVisible: true,
         isLocation,
+        searched,
         allFacilities: entriesOf(groups),
         types,
         checkboxGroup: types[0],
