@@ -30,6 +30,8 @@ export const subZones = districts.flatMap(({ name: district, zone, extent }) => 
     zone,
     district,
     name: `片区${before + band + 1}`,
+    /** Tells it from those of other zones. */
+    fullName: `${zone}区片区${before + band + 1}`,
     extent: box(extent.xmin, extent.ymin + band * height, extent.xmax, extent.ymin + (band + 1) * height),
   }))
 })

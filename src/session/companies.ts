@@ -15,10 +15,15 @@ const branches = [
 /** The head office works in the whole city. */
 const branchesOf = (company: string) => branches.filter(({ name }) => name === company || company === '公司本部')
 
-/** Each name once, though branches share districts and count their zones alike. */
+/** Each name once, though branches share districts. */
 const options = (names: string[]): PlaceOption[] => [...new Set(names)].map((name) => ({ label: name, value: name }))
 
 export const districtsOf = (company: string) => options(branchesOf(company).flatMap(({ districts }) => districts))
 
+/** Every branch counts its zones from 1, so their names begin with the branch's: "南区片区1". */
 export const zonesOf = (company: string) =>
-  options(branchesOf(company).flatMap(({ zones }) => Array.from({ length: zones }, (_, index) => `片区${index + 1}`)))
+  options(
+    branchesOf(company).flatMap(({ name, zones }) =>
+      Array.from({ length: zones }, (_, index) => `${name.replace('分公司', '')}片区${index + 1}`),
+    ),
+  )

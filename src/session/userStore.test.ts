@@ -60,6 +60,6 @@ test('the head office works in every district, an unknown company in none', () =
     ['越秀区', '天河区', '黄埔区', '海珠区', '番禺区', '白云区', '荔湾区'].toSorted(),
   )
   expect(names('别的公司')).toEqual([])
-  expect(userStore.getCompanyZoom('北区分公司')[0]).toEqual({ label: '片区1', value: '片区1' })
+  expect(userStore.getCompanyZoom('北区分公司')[0]).toEqual({ label: '北区片区1', value: '北区片区1' })
   expect(userStore.getCompanyZoom('别的公司')).toEqual([])
 })

@@ -28,7 +28,7 @@ test('the three statistics follow their filters', async ({ page }) => {
   await expect(regions).toHaveCount(7)
   await choose(page, '统计方式', '南区分公司')
   await button(page, '查询').click()
-  await expect(regions).toHaveText(['片区1', '片区2', '片区3', '片区4'])
+  await expect(regions).toHaveText(['南区片区1', '南区片区2', '南区片区3', '南区片区4'])
   const range = table(page, '已监管的接驳井情况统计').getByRole('row', { name: '自定义' })
   await page.getByRole('textbox', { name: '氨氮下限' }).fill('5')
   await page.getByRole('textbox', { name: '氨氮上限' }).fill('45')

@@ -39,7 +39,7 @@ export function raise(
     reportUser: user.name,
     department: unitName(user.department).split(' / ').at(-1),
     position: user.position,
-    pqName: `${zone.zone}区${zone.name}`,
+    pqName: zone.fullName,
     district: zone.district,
     insLog: [],
     raiser: user.id,

@@ -44,7 +44,7 @@ const planned = [
 ].map(({ x, y, ...site }) => {
   const away = (station: { x: number; y: number }) => Math.hypot(station.x - x, station.y - y)
   const { system } = stations.reduce((nearest, station) => (away(station) < away(nearest) ? station : nearest))
-  const { district, name: zone } = subZoneAt({ x, y })!
+  const { district, fullName: zone } = subZoneAt({ x, y })!
   return {
     ...site,
     centerX: x,

@@ -44,7 +44,7 @@ type Order = ProjectFixOrder & { id: number; links: Link[] }
 const placeOf = ({ path: [[x = 0, y = 0] = []] }: Feature) => ({ x, y })
 const areaAt = (place: { x: number; y: number }) => {
   const part = subZoneAt(place)
-  return { districtName: part?.district, area: part && `${part.zone}区${part.name}` }
+  return { districtName: part?.district, area: part?.fullName }
 }
 
 /** The sewer of the central street, and pipes of the quarters. */

@@ -26,7 +26,7 @@ function filingOf(unit: YearUnit, at: number): Filing {
     ...{ id: String(8001 + at), applyNo, auditStatus: String(state), drawType, ...point, wkt: unit.wkt },
     ...{ unitName: unit.unitName, unitType: kinds[unit.unitType ?? ''] ?? '其他', unitArea: unit.unitArea },
     ...{ district: unit.district, road: unit.street, address: unit.address },
-    ...{ companyName: branchAt(point), districtName: branchAt(point).slice(0, 2) + subZoneAt(point)?.name },
+    ...{ companyName: branchAt(point), districtName: subZoneAt(point)?.fullName },
     ...{
       linkman: unit.custodian,
       phone: unit.custodianTel,

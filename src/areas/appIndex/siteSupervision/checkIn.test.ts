@@ -87,7 +87,10 @@ it('shows an old check-in with the lines that it has', () => {
 })
 
 it('asks for all offered areas when none is chosen, and for a year up to today', () => {
-  expect(scopeOf('南区分公司', [], '公司本部')).toEqual({ statWay: '按分区', statAreas: '片区1,片区2,片区3,片区4' })
+  expect(scopeOf('南区分公司', [], '公司本部')).toEqual({
+    statWay: '按分区',
+    statAreas: '南区片区1,南区片区2,南区片区3,南区片区4',
+  })
   expect(scopeOf('按分公司', [], '东区分公司').statAreas).toBe('东区分公司')
   expect(['2025', '2026'].map((year) => periodOf(year, '2026-03-02').endTime)).toEqual(['2025-12-31', '2026-03-02'])
 })
