@@ -140,6 +140,7 @@ test('a crew changes the opinion, and the change is approved', async ({ page, an
   const approver = await openTile(await anotherPhone(), 'jgadmin', '已派工单')
   await card(approver, id).click()
   await expect(approver.getByRole('region', { name: '申请变更的处理意见' })).toContainText('加装防坠网')
+  await expect(approver.getByRole('term').filter({ hasText: '井内现状' })).toBeVisible()
   await button(approver, '通过').click()
   await answer(approver, '确定')
   await expect(tab(approver, '待处理')).toBeVisible()
@@ -239,7 +240,8 @@ test('a cover is received, bound to an order and found by its code', async ({ pa
 })
 
 test('the map leads to the orders of a well, and failures lose nothing', async ({ page }) => {
-  const { id } = seedOrder('S4', 'outsourced approved handed started repaired', { coverType: 'coverType002' })
+  const order = seedOrder('S4', 'outsourced approved handed started repaired', { coverType: 'coverType002' })
+  const { id, fileIds } = order
   bindings.value.push({ ...bindings.value[0]!, id: 2, coverrepairId: id, codeNo: 'JG-0009' })
   await openTile(page, 'jgpaidan', '井盖维修地图查看')
   const bubbles = () =>
@@ -261,7 +263,11 @@ test('the map leads to the orders of a well, and failures lose nothing', async (
   await button(page, '重新加载').click()
   await expect(screen(page)).toContainText('JG-0009')
   await page.getByRole('switch', { name: '是否合格' }).click()
-  await photograph(page, '验收照片')
+  // A photo that could not be stored goes out with the order.
+  fail('uploadFile/batchUploadFile', '存储繁忙')
+  await button(page, '添加照片').click()
+  await button(page, '拍照').click()
+  await button(page, '重新上传照片1').waitFor()
   fail('coverRepair/saveAcceptanceData', '系统维护中')
   await button(page, '提交').click()
   await said(page, '系统维护中')
@@ -270,4 +276,5 @@ test('the map leads to the orders of a well, and failures lose nothing', async (
   await said(page, '提交成功')
   await said(page, '关联甲供井盖信息失败：流水号已停用')
   await expect(card(page, id)).toContainText('已验收')
+  expect(order.fileIds).toHaveLength(fileIds.length + 1)
 })

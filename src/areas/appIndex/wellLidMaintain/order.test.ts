@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { CoverRepairOrder } from '@/net/coverRepairService'
-import { disposeDurationStr, remainTone, shortAddress, shortHandlers } from './order'
+import { disposeDurationStr, latestStep, remainTone, shortAddress, shortHandlers } from './order'
 import { openingOf, rolesBy } from './roles'
 
 test.each<[string, object, boolean, string | undefined]>([
@@ -39,6 +39,21 @@ test.each([
   ['8', 30, '-'],
 ] as const)('in state %s, %s seconds read %s', (status, disposeDuration, text) => {
   expect(disposeDurationStr({ status, disposeDuration })).toBe(text)
+})
+
+const refusedTwice: [string, string, string?][] = [
+  ['2', '3'],
+  ['3', '-3', '照片不清'],
+  ['-3', '3'],
+  ['3', '-3', '地址不对'],
+]
+test.each([
+  ['oldest', refusedTwice],
+  ['newest', [...refusedTwice].reverse()],
+])('tells the last refusal when the %s step comes first', (_, moves) => {
+  const processList = moves.map(([nowStatus, nextStatus, auditRemark]) => ({ nowStatus, nextStatus, auditRemark }))
+  const order = { status: -3, processList } as unknown as CoverRepairOrder
+  expect(latestStep(order, { nextStatus: '-3' })?.auditRemark).toBe('地址不对')
 })
 
 test('lists shorten addresses and handlers', () => {

@@ -1,7 +1,13 @@
 import deployment from '@settings'
+import { sameCode } from '@/components/form/options'
 import type { ViewRow } from '@/components/form/viewRows'
 import type { Tone } from '@/components/workflow/tone'
-import type { CoverRepairOrder, CoverRepairStatus, CoverWellPoint } from '@/net/coverRepairService'
+import type {
+  CoverRepairOrder,
+  CoverRepairProcessStep,
+  CoverRepairStatus,
+  CoverWellPoint,
+} from '@/net/coverRepairService'
 
 /** An order, or what there is of a new one. Its codes come now as text and now as numbers. */
 export type Order = Partial<CoverRepairOrder>
@@ -30,6 +36,20 @@ export function recordIn<T extends object>(json?: string): T | undefined {
   } catch {
     return undefined
   }
+}
+
+/**
+ * The last move of the order between these states. The steps carry no time, and may come newest or oldest first:
+ * each begins in the state in which the one before it ended.
+ */
+export function latestStep({ processList, status }: Order, move: Partial<CoverRepairProcessStep>) {
+  const steps = processList ?? []
+  const reversed = [...steps].reverse()
+  const links = (list: CoverRepairProcessStep[]) =>
+    list.filter(({ nextStatus }, at) => sameCode(nextStatus, at + 1 < list.length ? list[at + 1]!.nowStatus : status))
+  return (links(reversed).length > links(steps).length ? reversed : steps)
+    .filter((step) => Object.entries(move).every(([field, value]) => sameCode(step[field as keyof typeof move], value)))
+    .at(-1)
 }
 
 const tones: Record<string, Tone> = {

@@ -1,17 +1,15 @@
 import { reactive } from 'vue'
 import { isBlank } from '@/components/form/formRows'
 import { useCoverBinding } from '../covers/coverBinding'
-import { hasOwnCover, recordIn, splitCodes, type Order } from '../order'
+import { hasOwnCover, latestStep, recordIn, splitCodes, type Order } from '../order'
 import { missingPhoto, storedPhoto } from '../photoLists'
 import { acceptanceStamp, listedGroups, storedOfKind, type PhotoField } from './photoFields'
 import { prefixed, type TabContext } from './tab'
 
 /** The acceptance that sent the order back, where its record can be read. */
-function previousAcceptance({ processList }: Order) {
-  const step = processList?.find(
-    ({ nowStatus, nextStatus }) => String(nowStatus) === '9' && String(nextStatus) === '-9',
-  )
-  const sent = recordIn<Order & { lstUploadId?: string }>(step?.changeData)
+function previousAcceptance(order: Order) {
+  const { changeData } = latestStep(order, { nowStatus: '9', nextStatus: '-9' }) ?? {}
+  const sent = recordIn<Order & { lstUploadId?: string }>(changeData)
   if (typeof sent?.lstUploadId !== 'string') return undefined
   const checkPass = sent.checkPass === '是' ? ('是' as const) : ('否' as const)
   return { checkPass, notPassReason: sent.notPassReason, photos: splitCodes(sent.lstUploadId).map(storedPhoto) }

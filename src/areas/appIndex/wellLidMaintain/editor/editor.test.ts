@@ -98,8 +98,10 @@ test('a change of opinion needs photos of the new kinds, and drops those of the 
   const { photos } = editor.tabs.takePictures.cards.value[0]!.fields[1]!
   photos.push({ status: 'uploading' })
   expect(editor.checkAllData()?.message).toBe('拍照-井内有图片正在上传，请稍候')
-  photos[0]!.id = '9'
+  photos[0]!.status = 'failed'
   expect(editor.checkAllData()).toBeUndefined()
+  photos[0]!.id = '9'
+  editor.checkAllData()
   expect(changeOf(editor.order)).toMatchObject({ sendOrderImg: 'before,inside', addFileIds: '9', delFileIds: '3' })
 })
 

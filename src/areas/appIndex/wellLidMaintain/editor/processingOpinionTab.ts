@@ -3,7 +3,7 @@ import type { FormRow } from '@/components/form/formRows'
 import { labelOf, sameCode } from '@/components/form/options'
 import type { ViewRow } from '@/components/form/viewRows'
 import { entriesOf, groupOptions } from '../dictionary'
-import { describeText, isOutsourced, recordIn, splitCodes, type Order } from '../order'
+import { describeText, isOutsourced, latestStep, recordIn, splitCodes, type Order } from '../order'
 import { isWriting } from './pageTypes'
 import { missingRow, prefixed, type TabContext, type WorkingOrder } from './tab'
 
@@ -136,7 +136,12 @@ export function createProcessingOpinionTab({ order, pageType, dictList }: TabCon
     return form.amount < demand.value.lowest ? `超标准需求或维修量不能小于${demand.value.lowest}` : undefined
   }
 
-  const request = order.processList?.filter(({ nextStatus }) => sameCode(nextStatus, 7)).at(-1)
+  const requested =
+    pageType === 'approvalProcessingOpinion'
+      ? recordIn<WorkingOrder>(latestStep(order, { nextStatus: '7' })?.changeData)
+      : undefined
+  const kindsNow = splitCodes(order.sendOrderImg)
+  const addedKinds = splitCodes(requested?.sendOrderImg).filter((code) => !kindsNow.includes(code))
 
   return {
     isEditable: isWriting(pageType) || pageType === 'editProcessingOpinion',
@@ -145,7 +150,9 @@ export function createProcessingOpinionTab({ order, pageType, dictList }: TabCon
     rows,
     viewRows,
     /** What the crew asks for, while that waits for approval. */
-    requested: pageType === 'approvalProcessingOpinion' ? recordIn<WorkingOrder>(request?.changeData) : undefined,
+    requested,
+    /** Names the photos that came with it. */
+    addedKinds: labelOf(photoKinds, addedKinds) || '新增照片',
 
     checkData: (prefix = '') => prefixed(prefix, missingRow(rows, form) ?? amountFault()),
     updateOrder() {

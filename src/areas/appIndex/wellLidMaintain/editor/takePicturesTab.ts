@@ -12,7 +12,7 @@ const overview = '维修前照片'
 const twoViews = '需一张井盖近景、一张含井盖街景'
 
 function faultOf({ label, photos }: PhotoField) {
-  const hasTooFew = label === overview && photos.filter(({ id }) => id).length < 2
+  const hasTooFew = label === overview && photos.length < 2
   return missingPhoto(label, photos) ?? (hasTooFew ? label + twoViews : undefined)
 }
 
