@@ -67,6 +67,44 @@ test('a check-in is withdrawn when its photos fail, then arrives whole, and has 
   await expect(due(page, 3)).toBeVisible()
 })
 
+test('a check-in that the line cut off gets its photos later, and none twice', async ({ page }) => {
+  await enterSafeProduction(page, 'sbshenbao')
+  await openTile(page, '日常履职')
+  const pump = '东濠涌泵站'
+  const checkInAt = async (photos: number) => {
+    await card(page, pump).click()
+    await expect(page.getByText('泰城路160号')).toBeVisible()
+    for (let photo = 0; photo < photos; photo++) await takePhoto(page)
+    await button(page, '打卡').click()
+  }
+  const dead = /batchUploadFile|dailyPerformCheck\/(delete|getCheckHistory)/
+  await page.route(dead, (route) => route.abort())
+  await checkInAt(2)
+  const offer = page.getByRole('alertdialog').filter({ hasText: '打卡图片未上传成功' })
+  await offer.getByRole('button', { name: '取消' }).click()
+  await expect(card(page, pump)).toContainText('已打卡')
+  expect(photosOf(newest())).toEqual([])
+
+  await page.unroute(dead)
+  orderTrouble({ path: uploadPath, calls: 1, lost: true })
+  await checkInAt(2)
+  await expect(title(page, '日常履职')).toBeVisible()
+  await expect(button(page, '打卡记录')).toBeVisible()
+  expect(photosOf(newest())).toHaveLength(2)
+
+  dailyDuty.deskActions.rejectCheckPhotos({ id: newest().id })
+  await button(page, '打卡记录').click()
+  await card(page, '图片不合规').click()
+  await button(page, '更新打卡图片').click()
+  await expect(page.getByText('请先添加新图片')).toBeVisible()
+  await takePhoto(page)
+  orderTrouble({ path: uploadPath, calls: 1, lost: true })
+  await button(page, '更新打卡图片').click()
+  await expect(title(page, '打卡记录')).toBeVisible()
+  expect(photosOf(newest())).toHaveLength(3)
+  expect(newest().needUpdate).toBe(0)
+})
+
 test('a check-in is handed to a colleague, who is on leave', async ({ page, anotherPhone }) => {
   await enterSafeProduction(page, 'sbshenbao')
   await openTile(page, '日常履职')

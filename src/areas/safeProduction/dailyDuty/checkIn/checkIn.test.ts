@@ -1,49 +1,115 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { storePhotos } from '@/components/photos/storePhotos'
-import { safeProdService, type DutyProject, type NewCheck } from '@/net/safeProdService'
-import { checkIn, isCheckedIn, remarkAfterSwitch } from './checkIn'
+import { storePhoto } from '@/components/photos/storePhotos'
+import { RequestFailure } from '@/net/requestFailure'
+import { safeProdService, type DailyPerformCheck, type DutyProject, type NewCheck } from '@/net/safeProdService'
+import { createCheckIn, isCheckedIn, remarkAfterSwitch } from './checkIn'
 
 vi.mock('@/components/photos/storePhotos')
 vi.mock('@/net/logService')
 vi.mock('@/net/safeProdService')
 
-const photos = ['a', 'b'].map((url) => ({ url, file: new Blob() }))
+const photos = ['a', 'b'].map((url) => ({ url, file: new Blob([url]) }))
 const record = {} as NewCheck
-const [save, withdraw, upload] = [
+const [save, withdraw, upload, history] = [
   vi.mocked(safeProdService.saveCheck),
   vi.mocked(safeProdService.deleteDailyPerformCheck),
-  vi.mocked(storePhotos),
+  vi.mocked(storePhoto),
+  vi.mocked(safeProdService.getCheckHistory),
 ]
-const attempts = () => upload.mock.calls.map(([sent, { bizId }]) => `${bizId}:${sent.length}`)
+
+/** What the server holds: the photos of each check-in. */
+let checks: Record<number, string[]>
+/** How the next uploads end; then all succeed. A lost one has arrived. */
+let troubles: ('refused' | 'lost' | 'dead')[]
+
+const refusal = new RequestFailure('', { status: 500 })
+const unanswered = new RequestFailure('', { unanswered: true })
 
 beforeEach(() => {
   vi.resetAllMocks()
-  let id = 0
-  save.mockImplementation(async () => ({ success: true, data: { status: 'success', entity: { id: ++id } } }))
+  vi.stubGlobal('localStorage', { getItem: () => '7' })
+  checks = {}
+  troubles = []
+  let lastId = 0
+  save.mockImplementation(async () => {
+    if (Object.keys(checks).length) return { success: true, data: { status: 'repeat' } }
+    checks[++lastId] = []
+    return { success: true, data: { status: 'success', entity: { id: lastId } } }
+  })
+  withdraw.mockImplementation(async ({ ids }) => void delete checks[Number(ids)])
+  upload.mockImplementation(async ({ file }, { bizId }) => {
+    const trouble = troubles.shift()
+    if (trouble === 'refused') throw refusal
+    const name = await file!.text()
+    if (trouble !== 'dead') checks[Number(bizId)]!.push(name)
+    if (trouble) throw unanswered
+    return name
+  })
+  history.mockImplementation(async () => ({
+    records: Object.entries(checks).map(
+      ([id, names]) => ({ id: Number(id), imgList: names.map((picId) => ({ picId })) }) as DailyPerformCheck,
+    ),
+    totalPage: 1,
+    totalRecord: 1,
+  }))
 })
 
-test('after three retries the record is withdrawn; the next one gets all photos and its own retries', async () => {
-  upload.mockResolvedValue(photos.slice(1))
+test('photos that are refused four times take the record with them; the next one gets them all', async () => {
+  const checkIn = createCheckIn()
+  troubles = Array(8).fill('refused')
   expect(await checkIn(record, photos)).toBe('withdrawn')
-  expect(withdraw).toHaveBeenCalledExactlyOnceWith({ ids: 1 })
-
-  upload.mockResolvedValueOnce(photos.slice(1)).mockResolvedValue([])
+  expect(checks).toEqual({})
+  troubles = ['refused']
   expect(await checkIn(record, photos)).toBe('stored')
-  expect(attempts()).toEqual(['1:2', '1:1', '1:1', '1:1', '2:2', '2:1'])
+  expect(checks).toEqual({ 2: ['b', 'a'] })
 })
 
-test('a record that cannot be withdrawn is told apart', async () => {
-  upload.mockResolvedValue(photos)
-  withdraw.mockRejectedValue(new Error())
+test('a photo whose answer was lost is not sent again', async () => {
+  troubles = ['lost', 'dead', 'lost']
+  expect(await createCheckIn()(record, photos)).toBe('stored')
+  expect(checks).toEqual({ 1: ['a', 'b'] })
+})
+
+test('when the line dies after the save, the photos can follow later', async () => {
+  const checkIn = createCheckIn()
+  const answers = history.getMockImplementation()!
+  const withdraws = withdraw.getMockImplementation()!
+  troubles = ['lost']
+  history.mockRejectedValue(unanswered)
+  withdraw.mockRejectedValue(unanswered)
   expect(await checkIn(record, photos)).toBe('stranded')
+  await expect(checkIn(record, photos)).rejects.toThrow()
+  history.mockImplementation(answers)
+  expect(await checkIn(record, photos)).toBe('stored')
+  expect(checks).toEqual({ 1: ['a', 'b'] })
+
+  // The withdrawal was done, though nobody heard of it.
+  checks = {}
+  withdraw.mockImplementation(async (ids) => {
+    await withdraws(ids)
+    throw unanswered
+  })
+  const another = createCheckIn()
+  troubles = Array(8).fill('refused')
+  expect(await another(record, photos)).toBe('stranded')
+  expect(await another(record, photos)).toBe('stored')
+  expect(checks).toEqual({ 3: ['a', 'b'] })
+})
+
+test('a second check-in gives photos to a first one without any, which keeps its time', async () => {
+  checks = { 5: [] }
+  troubles = Array(8).fill('refused')
+  const checkIn = createCheckIn()
+  expect(await checkIn(record, photos)).toBe('stranded')
+  expect(await checkIn(record, photos)).toBe('stored')
+  expect(await createCheckIn()(record, photos)).toBe('repeated')
+  expect(checks).toEqual({ 5: ['a', 'b'] })
 })
 
 test('without a new record no photo goes out', async () => {
-  save.mockResolvedValueOnce({ success: true, data: { status: 'repeat' } })
-  expect(await checkIn(record, photos)).toBe('repeated')
   for (const reply of [{ success: true, data: { status: 'success' } }, { success: true }, { success: false }]) {
     save.mockResolvedValueOnce(reply)
-    await expect(checkIn(record, photos)).rejects.toThrow()
+    await expect(createCheckIn()(record, photos)).rejects.toThrow()
   }
   expect(upload).not.toHaveBeenCalled()
 })

@@ -1,18 +1,15 @@
 import { nowAs } from '@/components/form/dates'
+import { sameCode } from '@/components/form/options'
 import type { PickedPhoto } from '@/components/photos/pickedPhotos'
-import { storePhotos } from '@/components/photos/storePhotos'
 import { logService } from '@/net/logService'
-import { dataOrRefusal, failureText, isUnanswered, RequestFailure } from '@/net/requestFailure'
+import { dataOrRefusal, failureText, isSessionEnd, isUnanswered, RequestFailure } from '@/net/requestFailure'
 import { safeProdService, type DutyProject, type NewCheck } from '@/net/safeProdService'
 import type { Id } from '@/net/serviceTable'
 import { toast } from '@/shell/dialogs'
 import { behindMask } from '@/shell/loadingMask'
-import { ownUserId } from '../ownUserId'
+import { createPhotoStore, findOwnChecks } from './checkPhotos'
 
-export const maxPhotos = 5
 const maxRetries = 3
-
-export const photoOwner = (bizId: Id) => ({ server: 'safeProduction', bizType: 'dailyPerFormCheck', bizId }) as const
 
 /** The server sends no `checkId` before the check-in. Unlike a plan's, it may be 0. */
 export const isCheckedIn = ({ checkId }: DutyProject) => (checkId ?? '') !== ''
@@ -37,13 +34,28 @@ const write = (msg: string) => void logService.saveSystemLog({ msg })
 export const logTrouble = (what: string, detail = nowAs('second')) =>
   write(`[FE]error(安全生产->日常履职)：${what}：${detail}`)
 
-/** Each attempt ends when all its uploads have; the next one sends what is left. Answers whether all arrived. */
-async function upload(photos: PickedPhoto[], id: Id) {
-  let pending = photos
+type StorePhoto = ReturnType<typeof createPhotoStore>
+
+/** Tries each photo once. Answers whether all are stored. */
+async function storeAll(photos: PickedPhoto[], store: StorePhoto) {
+  let isComplete = true
+  for (const photo of photos) {
+    try {
+      await store(photo)
+    } catch (error) {
+      if (isSessionEnd(error)) throw error
+      isComplete = false
+      // Nobody answers: the others would only make the user wait.
+      if (!(error instanceof RequestFailure && error.status)) break
+    }
+  }
+  return isComplete
+}
+
+async function upload(photos: PickedPhoto[], store: StorePhoto) {
   for (let retries = 0; retries <= maxRetries; retries++) {
     if (retries) logTrouble('上传图片重试', `${nowAs('second')} : ${retries}`)
-    pending = await storePhotos(pending, photoOwner(id))
-    if (!pending.length) return true
+    if (await storeAll(photos, store)) return true
     logTrouble('上传图片失败')
   }
   return false
@@ -63,33 +75,57 @@ async function withdraw(id: Id) {
 }
 
 /** The user's check-in of today at this object, if it still waits for its photos. */
-async function findBareCheck({ infoId, checkType }: NewCheck) {
-  const today = nowAs('date')
-  const filters = { startTime: today, endTime: today, infoId, checkType: String(checkType), userId: ownUserId() }
-  const page = await safeProdService.getCheckHistory({ ...filters, pageNumber: 1, pageSize: 10 })
-  return page?.records?.find(({ imgList }) => imgList?.length === 0)
+export async function findBareCheck({ infoId, checkType }: Pick<NewCheck, 'infoId' | 'checkType'>) {
+  const checks = await findOwnChecks(undefined, { infoId, checkType: String(checkType) })
+  return checks.find(({ imgList }) => imgList?.length === 0)
 }
 
-async function save(record: NewCheck) {
+/** A saved check-in that still waits for photos. */
+interface OpenCheck {
+  id: Id
+  store: StorePhoto
+  /** One that was found again stays: another would have a later time. */
+  mayWithdraw: boolean
+}
+
+const openCheck = (id: Id, mayWithdraw: boolean): OpenCheck => ({ id, mayWithdraw, store: createPhotoStore({ id }) })
+
+/** Answers nothing when the user has checked in already, with photos. */
+async function save(record: NewCheck): Promise<OpenCheck | undefined> {
   try {
-    return dataOrRefusal(await safeProdService.saveCheck(record))
+    const answer = dataOrRefusal(await safeProdService.saveCheck(record))
+    if (answer?.status === 'success' && answer.entity?.id) return openCheck(answer.entity.id, true)
+    if (!answer || answer.status === 'success') throw new RequestFailure('')
   } catch (error) {
-    // If the server has taken it, it will refuse a second try, and the photos could never follow.
-    const entity = isUnanswered(error) && (await findBareCheck(record).catch(() => undefined))
-    if (!entity) throw error
-    return { status: 'success', entity }
+    // If the server has taken it, the photos can follow at once.
+    const bare = isUnanswered(error) && (await findBareCheck(record).catch(() => undefined))
+    if (!bare) throw error
+    return openCheck(bare.id, false)
   }
+  // It may be the user's own, whose answer or photos were lost on the way.
+  const bare = await findBareCheck(record)
+  return bare && openCheck(bare.id, false)
 }
 
-/** `stranded`: the photos did not arrive, and the record could not be withdrawn either. */
+/** `stranded`: photos are missing, and the record stands. */
 export type Outcome = 'stored' | 'repeated' | 'withdrawn' | 'stranded'
 
-/** Saves the record, then its photos. A check-in must not stand without them. Rejects when nothing was saved. */
-export async function checkIn(record: NewCheck, photos: PickedPhoto[]): Promise<Outcome> {
-  const answer = await save(record)
-  if (answer && answer.status !== 'success') return 'repeated'
-  const id = answer?.entity?.id
-  if (!id) throw new RequestFailure('')
-  if (await behindMask(() => upload(photos, id), '图片上传中')) return 'stored'
-  return (await withdraw(id)) ? 'withdrawn' : 'stranded'
+/**
+ * The check-in of one form, however many tries it takes: the record is saved first, then its photos, and it must not
+ * stand without them. The answered function rejects when nothing was saved.
+ */
+export function createCheckIn() {
+  let open: OpenCheck | undefined
+
+  return async function checkIn(record: NewCheck, photos: PickedPhoto[]): Promise<Outcome> {
+    // It may have been withdrawn although the answer was lost.
+    if (open && !(await findOwnChecks()).some(({ id }) => sameCode(id, open!.id))) open = undefined
+    open ??= await save(record)
+    if (!open) return 'repeated'
+    const { id, store, mayWithdraw } = open
+    if (await behindMask(() => upload(photos, store), '图片上传中')) return 'stored'
+    if (!mayWithdraw || !(await withdraw(id))) return 'stranded'
+    open = undefined
+    return 'withdrawn'
+  }
 }
