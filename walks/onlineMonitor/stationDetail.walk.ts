@@ -22,6 +22,10 @@ const addPhotoTo = (page: Page, group: string) =>
   addPhoto(page, page.getByRole('region', { name: group }), '从相册里选取')
 
 test('of two stations, days and levels only what was asked for last is shown', async ({ page }) => {
+  // How they were installed has never been entered.
+  await page.route('**/facilityApp/getInstallInfo*', (route) =>
+    route.fulfill({ json: { success: true, data: { info: null, param: null } } }),
+  )
   await signIn(page, 'yunwei')
   const slowly = { calls: 1, delay: 1500 }
   orderTrouble({ path: '/iot/facility/getFacilityRealTimeDataByImei', ...slowly })

@@ -86,7 +86,7 @@ export const facilities = {
 
     // Register, installation, work logs
 
-    getRegisterInfo: by.getSuccess<Device, RegisterRecord | undefined>(),
+    getRegisterInfo: nullsOmitted(by.getSuccess<Device, RegisterRecord | undefined>()),
     facilityRegister: by.change<
       Device & {
         communicationNumber: string
@@ -98,7 +98,7 @@ export const facilities = {
     >(),
     unRegister: by.change<{ id: number }>(),
     /** By `facilityId`. */
-    getInstallInfo: by.getSuccess<{ id: number }, InstallInfo>(),
+    getInstallInfo: nullsOmitted(by.getSuccess<{ id: number }, InstallInfo | undefined>()),
     getFacilityLogListByFacilityId: by.getSuccess<
       Page & { facilityId: number; startDate: string; endDate: string; type: string },
       { records: StoredWorkLog[] }

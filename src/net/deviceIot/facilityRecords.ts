@@ -178,14 +178,14 @@ export interface RegisterRecord {
 
 /** How a station was installed. */
 export interface InstallInfo {
-  info: {
+  info?: {
     name?: string
     district2?: string
     x?: Measured
     y?: Measured
     rfPipePoint?: string
   }
-  param: {
+  param?: {
     position?: string
     wellDepth?: Measured
     wellHeight?: Measured
