@@ -30,6 +30,8 @@ export interface Station {
   ownership: string
   /** Whose pumps or plant it watches, as the monitoring server calls them. */
   unit?: string
+  /** Its name in the plans, where that is another one. */
+  planned?: string
   /** The register has lost its record. */
   unregistered?: boolean
   /** How many hours before the first morning the device measured for the last time. */
@@ -139,7 +141,9 @@ const pumps = systems
   .filter(({ name }) => name !== '大观')
   .flatMap(({ name, formerPlant: unit }): Line[] => [
     [`${name}1号泵站`, name, 265, 0, 3.2, { unit }],
-    [`${name}2号泵站`, name, -400, 150, 2.8, { unit }],
+    name === '猎德'
+      ? ['临江猎德2号泵站', name, -400, 150, 2.8, { unit, planned: '猎德2号泵站' }]
+      : [`${name}2号泵站`, name, -400, 150, 2.8, { unit }],
     ...(name === '猎德' ? [['猎德涌水闸', name, -420, 170, 2.1, { unit }] as Line] : []),
   ])
 

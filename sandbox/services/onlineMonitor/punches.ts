@@ -27,7 +27,7 @@ const points: Point[] = [
   ...systems.map(({ name }) => ({ checkType: '净水厂', sewageSystem: name, checkPoint: name })),
   ...devices
     .filter(({ type, name }) => type === 'Pure-Pump' && name.endsWith('泵站'))
-    .map(({ system, name }) => ({ checkType: '泵站', sewageSystem: system, checkPoint: name })),
+    .map(({ system, name, planned = name }) => ({ checkType: '泵站', sewageSystem: system, checkPoint: planned })),
   ...devices
     .filter(({ type, checkPoint }) => type === 'WD' && checkPoint)
     .map(({ system, name }) => ({ checkType: '液位计', sewageSystem: system, checkPoint: name })),

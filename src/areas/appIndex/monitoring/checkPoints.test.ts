@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { gaugesAmong, plantsAmong } from './checkPoints'
+import { gaugesAmong, plantsAmong, pumpsAmong } from './checkPoints'
 
 test('a plant with several measuring stations is one point, named after its system', () => {
   const stations = ['石井污', '石井污', '猎德'].map((district2) => ({ district2, UnitsName: `${district2}的厂` }))
@@ -7,6 +7,12 @@ test('a plant with several measuring stations is one point, named after its syst
     ['石井污', '石井污的厂'],
     ['猎德', '猎德的厂'],
   ])
+})
+
+test('a pump station bears its name in the plans, where it has one', () => {
+  const stations = ['临江猎德2号泵站', '猎德3号泵站', '猎德涌水闸'].map((name) => ({ name, district2: '猎德' }))
+  const planned = [{ name: '猎德1号泵站' }, { name: '猎德2号泵站' }]
+  expect(pumpsAmong(stations, planned).map(({ checkPoint }) => checkPoint)).toEqual(['猎德2号泵站', '猎德3号泵站'])
 })
 
 test('gauges are due where somebody assesses them and the user may check in', () => {

@@ -1,8 +1,11 @@
 import type { MonitoredFacility } from '@/net/deviceIotService'
 import { deviceIotFacade } from '@/net/deviceIotFacade'
 import { monitorStatService } from '@/net/monitorStatService'
+import type { SystemPump } from '@/net/monitorStat/sewage'
 import { userStore } from '@/session/userStore'
+import { groupBy } from '@/shell/groupBy'
 import { isPumpStation, exceptionListAt, exceptionLists, systemOf, type PunchPoint } from '@/areas/onlineMonitor'
+import { plantOf, stationName, withPlans } from '@/areas/sewageSystemMonitoring'
 
 /** A point that is due today, with its place on the map. */
 export interface CheckPoint extends PunchPoint {
@@ -28,16 +31,34 @@ export function plantsAmong(stations: Station[]): CheckPoint[] {
   }))
 }
 
-const pumpsAmong = (stations: Station[]): CheckPoint[] =>
-  stations.filter(isPumpStation).map(({ name = '', district2 = '', x_urban: x, y_urban: y }) => ({
-    checkPoint: name,
-    checkType: '泵站',
-    sewageSystem: district2,
-    title: name,
-    x,
-    y,
-    exceptions: exceptionLists.pumpErrorList,
-  }))
+/** Stations are called as on the page of their sewage system: a point is known by its name alone. */
+export const pumpsAmong = (stations: Station[], planned: SystemPump[]): CheckPoint[] =>
+  withPlans(stations, planned).flatMap(({ station, pump }) => {
+    if (!station || !isPumpStation(station)) return []
+    const { district2 = '', x_urban: x, y_urban: y } = station
+    const name = stationName({ station, pump })
+    return {
+      checkPoint: name,
+      checkType: '泵站',
+      sewageSystem: district2,
+      title: name,
+      x,
+      y,
+      exceptions: exceptionLists.pumpErrorList,
+    }
+  })
+
+async function askPumps(): Promise<CheckPoint[]> {
+  const stations = await monitorStatService.getCurrentUserFacilityMonitorByType({ facilityTypeName: 'Pure-Pump' })
+  const systems = [...groupBy(stations ?? [], ({ district2 = '' }) => district2)]
+  const points = await Promise.all(
+    systems.map(async ([system, own]) => {
+      const plans = await monitorStatService.getInfoBySewageName({ sewageName: plantOf(system).system })
+      return pumpsAmong(own, plans?.pumps ?? [])
+    }),
+  )
+  return points.flat()
+}
 
 /** Gauges by which somebody is assessed, where this user may check in. */
 export const gaugesAmong = (
@@ -71,10 +92,7 @@ export const pointKinds = {
   pump: {
     checkType: '泵站',
     icon: 'bengzhan',
-    ask: async () =>
-      pumpsAmong(
-        (await monitorStatService.getCurrentUserFacilityMonitorByType({ facilityTypeName: 'Pure-Pump' })) ?? [],
-      ),
+    ask: askPumps,
   },
   WD: {
     checkType: '液位计',

@@ -14,10 +14,24 @@ export interface PumpRow {
   formatBeforeName?: string
 }
 
-interface Entry {
-  station?: MonitoredFacility
+interface Entry<S> {
+  station?: S
   pump?: SystemPump
 }
+
+/** Monitored stations with their plans, then those that are only planned. Their names are alike, not the same. */
+export function withPlans<S extends { name?: string }>(stations: S[], pumps: SystemPump[]): Entry<S>[] {
+  const entries: Entry<S>[] = stations.map((station) => ({ station }))
+  for (const pump of pumps) {
+    const entry = entries.find(({ station }) => pump.name && station?.name?.includes(pump.name))
+    if (entry) entry.pump = pump
+    else entries.push({ pump })
+  }
+  return entries
+}
+
+/** What people call a station, and check in under: as it stands in the plans. */
+export const stationName = ({ station, pump }: Entry<{ name?: string }>) => pump?.name || station?.name || ''
 
 const notConnected = { cod: '待接入', flow: '待接入', waterLine: '待接入', hasOnlineData: false }
 
@@ -36,17 +50,11 @@ export function pumpTable(
     const rows = pumps.map(({ name, desginSize }) => ({ name, monitorValue: desginSize || '-', ...notConnected }))
     return { rows, updateTime: '' }
   }
-  const entries: Entry[] = stations.map((station) => ({ station }))
-  for (const pump of pumps) {
-    const entry = entries.find(({ station }) => pump.name && station?.name?.includes(pump.name))
-    if (entry) entry.pump = pump
-    else entries.push({ pump })
-  }
   let updateTime = ''
-  const rows = entries
+  const rows = withPlans(stations, pumps)
     .filter(({ pump }) => pump?.name !== leftOut)
     .flatMap(({ station, pump }): PumpRow[] => {
-      const row = { name: pump?.name || station?.name || '', monitorValue: capacityOf(pump) }
+      const row = { name: stationName({ station, pump }), monitorValue: capacityOf(pump) }
       if (!station) return [{ ...row, ...notConnected }]
       const { name: formatBeforeName = '', items = [] } = station
       // Parts of plants and sluices are monitored in the same list.

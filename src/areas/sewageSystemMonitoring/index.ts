@@ -1,0 +1,2 @@
+export { plantOf } from './plantNames'
+export { stationName, withPlans } from './system/pumpRows'
