@@ -1,10 +1,13 @@
 import type { Page } from '@playwright/test'
 import { findAccount } from '../../sandbox/accounts'
+import { plantDays } from '../../sandbox/city/plantDays'
+import { dayText } from '../../sandbox/clock'
 import { startSession } from '../../sandbox/sessions'
 import { orderTrouble } from '../../sandbox/trouble'
 import { choose, chooseSeveral } from '../support/controls'
 import { expect, test } from '../support/fixtures'
 import { radio } from '../support/locators'
+import { openModule } from '../support/mapPage'
 import { signIn } from '../support/signIn'
 
 const averages = '/iot/wasteWaterData/statisticAvg'
@@ -73,6 +76,9 @@ test('one plant is reached by its two names; the chart shows what was chosen las
   await page.getByRole('button', { name: '返回' }).click()
   await row(page, '猎德').click()
   await expect(page.getByRole('button', { name: '打卡', exact: true })).toBeVisible()
+  // Each plant under its own day, although another one reports late.
+  const { date } = plantDays('2000-01-01', dayText(), [1]).sort((a, b) => (a.date < b.date ? 1 : -1))[0]!
+  await expect(page.getByRole('region', { name: '水质人工抽样' })).toContainText(`更新日期：${date}`)
   await page.evaluate(() => (location.hash = '#/sewageSystemMonitoring/detail?sewageName=石井污&isPump=false'))
   await expect(page.getByRole('heading', { name: '石井污系统运行情况' })).toBeVisible()
   await expect(page.getByRole('button', { name: '已打卡' })).toBeVisible()
@@ -128,7 +134,8 @@ test('what flowed into the plants is compared over the years, beside their opera
   await expect(radio(page, '月')).toHaveAttribute('aria-checked', 'true')
 })
 
-test('staff check in at the pump stations that are monitored', async ({ page }) => {
+test('staff check in at the pump stations that are monitored', async ({ page, phone }) => {
+  await phone.answers({ position: { answer: 'silent' } })
   await signIn(page, 'dakayuan')
   await page.evaluate(() => (location.hash = '#/sewageSystemMonitoring/detail?sewageName=猎德&isPump=true'))
   // At once: the tap must not reach the plant's dialog.
@@ -147,6 +154,18 @@ test('staff check in at the pump stations that are monitored', async ({ page }) 
   await dialog.getByRole('button', { name: '确认提交' }).click()
   await expect(stations.getByRole('row', { name: /^1号/ })).toHaveText(/异常$/)
   await expect(page.getByRole('button', { name: '猎德1号泵站正常' })).toHaveCount(0)
+  await page.getByRole('button', { name: '猎德2号泵站正常' }).click()
+  await dialog.getByRole('button', { name: '确认提交' }).click()
+  await expect(stations.getByRole('row', { name: /^2号/ })).toHaveText(/正常$/)
   await punch.click()
   await expect(page.getByRole('table', { name: '实时监测' }).getByRole('row', { name: /^1号/ })).toContainText('(3.80)')
+
+  // The map calls it by the same name, whatever its device is called.
+  await page.goBack()
+  await openModule(page, '监测检测')
+  await punch.click({ timeout: 20_000 })
+  await page.getByRole('button', { name: '泵站', exact: true }).click()
+  const point = dialog.getByRole('listitem').filter({ hasText: '猎德2号泵站' })
+  await expect(point).toHaveText('猎德2号泵站正常')
+  await expect(point.getByRole('button')).toHaveCount(1)
 })
