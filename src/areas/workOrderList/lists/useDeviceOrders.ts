@@ -1,6 +1,6 @@
 import { computed, shallowRef } from 'vue'
 import { useStateLists } from '@/components/workflow/useStateLists'
-import type { DeviceWorkOrder, OrderQuery } from '@/net/deviceIotService'
+import type { DeviceWorkOrder, OrderQuery, OrderState } from '@/net/deviceIotService'
 import type { Paged } from '@/net/serviceTable'
 import { stateNames } from '../vocabulary'
 import { orderStates } from './listRows'
@@ -26,8 +26,8 @@ export function useDeviceOrders<Q extends object>(
     ...lists,
     period: computed({ get: () => searched.value, set: search }),
     /** As if nobody had looked at them yet. */
-    begin() {
-      lists.shown.value = 0
+    begin(state: OrderState = '未处理') {
+      lists.shown.value = stateNames.indexOf(state)
       search(always())
     },
   }
