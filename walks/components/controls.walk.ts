@@ -32,6 +32,13 @@ test('a choice counts when it is confirmed, and repeated groups keep their own',
   await well(2).getByRole('radio', { name: '异常' }).check()
   await expect(well(1).getByRole('radio', { name: '正常' })).toBeChecked()
 
+  const name = form.getByLabel('项目名称')
+  await name.fill('环市东路至中山一路段雨污分流改造及沿线检查井提升工程')
+  await form.getByRole('switch', { name: '锁定' }).click()
+  await expect(name).toBeDisabled()
+  expect(await name.evaluate((field) => field.scrollHeight - field.clientHeight)).toBeLessThanOrEqual(1)
+  await form.getByRole('switch', { name: '锁定' }).click()
+
   await form.getByLabel('长度').pressSequentially('1.056')
   await form.getByRole('tab', { name: '查看' }).click()
   await expect(form.getByText('1.05米')).toBeVisible()

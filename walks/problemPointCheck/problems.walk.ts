@@ -25,6 +25,12 @@ async function findAbsent(page: Page) {
 test('a problem point is reviewed and audited, and map, counters and statistics follow', async ({ page }) => {
   await enterModule(page, 'fuhepz', '问题点复核')
   await expect(tab(page, '已复核(3)')).toBeVisible()
+  // The switch takes a tap on its words, too, beside the title.
+  const layer = page.getByRole('switch', { name: '展示问题点' })
+  for (const shown of [false, true]) {
+    await layer.click({ position: { x: 4, y: 20 } })
+    await expect(layer).toBeChecked({ checked: shown })
+  }
   await open(page, 'WT1002')
   await press(page, '剖面图')
   await expect(page.getByRole('dialog', { name: '管道剖面图' }).getByText('管线剖面')).toBeVisible()

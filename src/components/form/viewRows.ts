@@ -29,15 +29,40 @@ export function textOf<R extends object>(row: Pick<ViewRow<R>, 'text' | 'options
   return shown && shown + unit
 }
 
-/** A longer label takes two lines, so that it leaves the values their room. */
+/** A longer label takes two lines, so that it leaves the values their room. In em. */
 const longestLabel = 8
+const widthOf = (text: string) => [...text].reduce((sum, letter) => sum + (letter > '\u00ff' ? 1 : 0.65), 0)
+
+let segmenter: Intl.Segmenter | undefined
+const parts = new Map<string, string[]>()
+
+/** The pieces between which a label may be broken. Dictionaries know 负责 and 人, but a line must not begin with 人. */
+export function partsOf(label: string): string[] {
+  if (widthOf(label) <= longestLabel + 0.7) return [label]
+  const known = parts.get(label)
+  if (known) return known
+  const found: string[] = []
+  segmenter ??= new Intl.Segmenter('zh', { granularity: 'word' })
+  for (const { segment } of segmenter.segment(label)) {
+    if (found.length && (segment.length === 1 || /[(（]$/.test(found.at(-1)!))) found.push(found.pop() + segment)
+    else found.push(segment)
+  }
+  parts.set(label, found)
+  return found
+}
+
+/** Of a label in two lines, broken where they come out most alike. */
+function brokenWidth(label: string) {
+  const words = partsOf(label)
+  const splits = words.map((_, at) => [words.slice(0, at).join(''), words.slice(at).join('')])
+  return Math.min(longestLabel, ...splits.map((lines) => Math.max(...lines.map(widthOf))))
+}
 
 /** The width in em that lines up the values beside these labels. */
 export function labelWidth(rows: readonly { label: string; wide?: boolean }[]): number {
   const widths = rows
     .filter(({ wide }) => !wide)
-    .map(({ label }) => [...label].reduce((sum, letter) => sum + (letter > '\u00ff' ? 1 : 0.65), 0))
-    .map((width) => (width > longestLabel + 0.7 ? Math.min(Math.ceil(width / 2), longestLabel) : width))
+    .map(({ label }) => (partsOf(label).length > 1 ? brokenWidth(label) : Math.min(widthOf(label), longestLabel + 0.7)))
   return Math.max(5, ...widths) + 0.1
 }
 

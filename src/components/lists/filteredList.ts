@@ -101,6 +101,7 @@ export function useFilteredList<T extends object, F extends object = object, C e
     items: computed(() => paged.items),
     total: computed(() => paged.total),
     state: computed(() => paged.state),
+    error: computed(() => paged.error),
     query: computed(() => paged.query),
     more: paged.more,
     /** The same records as they are now; the place in the list stays. */

@@ -60,9 +60,9 @@ test('a page that failed is asked for again, and the others stay', async () => {
   asked[0]!.answer(page([1]))
   await first
   const failing = list.more()
-  asked[1]!.fail(new Error())
+  asked[1]!.fail(new Error('该片区正在整编'))
   await failing
-  expect(list.state).toBe('failed')
+  expect(list).toMatchObject({ state: 'failed', error: '该片区正在整编' })
   void list.more()
   expect(asked[2]!.query).toMatchObject({ pageNumber: 2 })
   expect(ids()).toEqual([1])

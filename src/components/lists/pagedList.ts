@@ -1,6 +1,6 @@
 import { shallowReactive } from 'vue'
 import { useReadAnew } from '@/net/readAnew'
-import { showFailure } from '@/net/requestFailure'
+import { failureText, showFailure } from '@/net/requestFailure'
 import type { Page, Paged } from '@/net/serviceTable'
 import { useLatest } from '@/shell/latest'
 import { sameCode } from '../form/options'
@@ -34,6 +34,8 @@ export function usePagedList<T extends object, Q extends object>(
     /** How many the server has, as far as it was asked. */
     total: 0,
     state: 'idle' as 'idle' | 'loading' | 'failed' | 'complete',
+    /** Why it failed, in words for the user. */
+    error: '',
     /** What was searched for last. */
     query: undefined as Q | undefined,
 
@@ -84,6 +86,7 @@ export function usePagedList<T extends object, Q extends object>(
     } catch (error) {
       if (!isLatest()) return
       list.state = 'failed'
+      list.error = failureText(error, '没有加载成功，请稍后重试')
       console.error('[失败]加载列表', error)
       if (failed) showFailure(error, failed)
     }
@@ -111,7 +114,7 @@ const withChanges = <T extends object>(records: T[], changes: Partial<T>[]) =>
 export const asPage = <T>(answer: ListAnswer<T>): Partial<Paged<T>> =>
   Array.isArray(answer) ? { records: answer, totalPage: 1, totalRecord: answer.length } : (answer ?? {})
 
-export type PagedList = Pick<ReturnType<typeof usePagedList>, 'items' | 'state' | 'more'>
+export type PagedList = Pick<ReturnType<typeof usePagedList>, 'items' | 'state' | 'more'> & { error?: string }
 
 /** For `ListView`: records that come all at once, by other means. `retry` asks again after a failure. */
 export const wholeList = <T>(items: T[], state: PagedList['state'] = 'complete', retry?: () => unknown) => ({
