@@ -167,10 +167,7 @@ test('broken uploads leave one hazard with one photo, which its reporter may sti
   expect(photoIds(newest(), 'riskEliminateReport')).toHaveLength(1)
   expect(photoIds(newest(), 'riskEliminateReport')).not.toEqual(stored)
 
-  const reloaded = page.waitForResponse(/getAllMyScreenReportInfo/)
   await back(page)
-  await reloaded
-  await expect(page.getByText('加载中')).toBeHidden()
   await cards(page).first().click()
   await expect(page.getByLabel('整改附加说明')).toHaveValue('在北侧路口')
 })

@@ -107,6 +107,7 @@ export function useFilteredList<T extends object, F extends object = object, C e
     /** The same records as they are now; the place in the list stays. */
     reload: paged.reload,
     change: paged.change,
+    current: paged.current,
     search,
     discard,
     reset,

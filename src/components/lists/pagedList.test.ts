@@ -94,3 +94,27 @@ test('what is there is asked for anew at once, stays until the answer has come, 
   readAllAnew()
   expect(asked[5]!.query).toEqual({ group: 'a', pageNumber: 1, pageSize: 4 })
 })
+
+test('a form begins with the record that a running reload brings', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  const { asked, list } = setUp()
+  const first = list.search({ group: 'a' })
+  asked[0]!.answer(page([1, 2]))
+  await first
+  const [old, gone] = list.items
+  expect(await list.current(old!)).toBe(old)
+
+  void list.reload()
+  const [found, missing] = [list.current(old!), list.current(gone!)]
+  asked[1]!.answer(page([1]))
+  expect(await found).toBe(list.items[0])
+  expect(await found).not.toBe(old)
+  expect(await missing).toBeUndefined()
+
+  const failing = list.reload()
+  asked[2]!.fail(new Error())
+  await failing
+  const again = list.current(old!)
+  asked[3]!.fail(new Error())
+  expect(await again).toBeUndefined()
+})

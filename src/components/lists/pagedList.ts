@@ -2,7 +2,10 @@ import { shallowReactive } from 'vue'
 import { useReadAnew } from '@/net/readAnew'
 import { failureText, showFailure } from '@/net/requestFailure'
 import type { Page, Paged } from '@/net/serviceTable'
+import { toast } from '@/shell/dialogs'
 import { useLatest } from '@/shell/latest'
+import { behindMask } from '@/shell/loadingMask'
+import { shownScreen } from '@/shell/navigation'
 import { sameCode } from '../form/options'
 
 /** A page of records, or all of them from a service that knows no pages. */
@@ -28,6 +31,7 @@ export function usePagedList<T extends object, Q extends object>(
   let anew = false
   /** Stored since the last question, whose answer may not know of it yet. */
   let changes: Partial<T>[] = []
+  let running = Promise.resolve()
 
   const list = shallowReactive({
     items: [] as T[],
@@ -57,6 +61,23 @@ export function usePagedList<T extends object, Q extends object>(
       if (list.state === 'loading') changes.push(stored)
       list.items = withChanges(list.items, [stored])
     },
+    /**
+     * A tapped record as it is now, for a form that begins with it. What shows while all is asked for anew may be
+     * old, so this waits. Without an answer the record has gone, or could not be read, or the user has left.
+     */
+    async current(record: T): Promise<T | undefined> {
+      const screen = shownScreen()
+      const isOld = () => anew && ['loading', 'failed'].includes(list.state)
+      if (isOld()) {
+        if (list.state === 'failed') void list.more()
+        await behindMask(async () => {
+          while (isOld() && list.state === 'loading') await running
+        })
+        if (shownScreen() !== screen) return undefined
+        if (isOld()) return void toast('未能读取最新内容，请重试', { icon: 'error' })
+      }
+      return list.items.find((item) => item === record || hasSameId(item, record))
+    },
     /** As if nothing had been searched for yet. */
     clear() {
       begin()
@@ -67,7 +88,9 @@ export function usePagedList<T extends object, Q extends object>(
 
   const asked = useReadAnew(() => list.reload())
 
-  async function load(query: Q, all = false) {
+  const load = (query: Q, all = false) => (running = bring(query, all))
+
+  async function bring(query: Q, all: boolean) {
     const isLatest = begin()
     if (all || !pages) asked()
     anew = all
