@@ -3,6 +3,7 @@ import { createRouter, createWebHashHistory } from 'vue-router'
 import { setToken } from '@/net/requestLayer'
 import { eventBus } from '@/shell/eventBus'
 import { guardRoutes } from '@/app/guard'
+import { watchHistory } from '@/shell/back'
 import { installNavigation } from '@/shell/navigation'
 import { fitToScreen } from '@/shell/scaling'
 
@@ -16,6 +17,7 @@ export function showSamples(page: Component) {
   // Twice in the history, so that the back key finds a step to take and closes what is open over the page.
   history.replaceState({ position: 0 }, '', '#/')
   history.pushState({ position: 1 }, '', '#/')
+  watchHistory()
   const router = createRouter({
     history: createWebHashHistory(),
     routes: [{ path: '/:all(.*)*', component: { render: () => null } }],

@@ -3,6 +3,7 @@ import { createRouter, createWebHashHistory } from 'vue-router'
 import App from './app/App.vue'
 import { eventBus } from './shell/eventBus'
 import { beginAtSignIn, guardRoutes } from './app/guard'
+import { watchHistory } from './shell/back'
 import { dropHastyTaps } from './shell/hastyTaps'
 import { driveLoadingMask } from './shell/loadingMask'
 import { installNavigation } from './shell/navigation'
@@ -27,6 +28,7 @@ window.zelk = {}
 driveLoadingMask(document.getElementById('loadingMask')!)
 
 beginAtSignIn()
+watchHistory()
 const router = createRouter({ history: createWebHashHistory(), routes: routeTable })
 guardRoutes(router)
 watchLoading(router)

@@ -1,9 +1,10 @@
-import { createMemoryHistory, createRouter, type Router } from 'vue-router'
-import { afterEach, beforeEach, describe, expect, it } from 'vitest'
+import { createWebHashHistory, createRouter, type Router } from 'vue-router'
+import { afterEach, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest'
 import { setToken } from '@/net/serviceUrl'
 import { eventBus } from '@/shell/eventBus'
 import { guardRoutes } from './guard'
-import { closeOnBack, goBack, installNavigation, openScreen } from '@/shell/navigation'
+import { watchHistory, type Layer } from '@/shell/back'
+import { closeOnBack, goBack, installNavigation, openScreen, stepBack } from '@/shell/navigation'
 import { admitted } from '@/shell/session'
 
 let router: Router
@@ -12,9 +13,12 @@ eventBus.on('backEnd', () => questions++)
 
 const place = () => router.currentRoute.value.fullPath
 
-async function back() {
-  goBack()
-  await new Promise((done) => setTimeout(done))
+const settled = () => new Promise((done) => setTimeout(done))
+
+/** Presses the phone's back key. */
+async function back(entries = 1) {
+  history.go(-entries)
+  await settled()
   return place()
 }
 
@@ -23,19 +27,22 @@ function signIn() {
   admitted.value = true
 }
 
+beforeAll(watchHistory)
 beforeEach(async () => {
-  const history = createMemoryHistory()
-  history.replace('/appLogin')
   const routes = ['appLogin', 'appHome', 'appIndex'].map((name) => ({ name, path: `/${name}`, component: {} }))
-  router = createRouter({ history, routes })
+  router = createRouter({ history: createWebHashHistory(), routes })
   guardRoutes(router)
   installNavigation(router)
   await router.push('/appLogin')
   questions = 0
 })
-afterEach(() => {
+afterEach(async () => {
+  // Else the sign-in of this test would still hold the back key in the next.
+  signIn()
+  await openScreen('appHome')
   setToken('')
   admitted.value = false
+  router.options.history.destroy()
 })
 
 it('asks nothing while the app starts', () => {
@@ -89,22 +96,45 @@ describe('the back key', () => {
 
   it('first closes what lies over the screen, the last one first', async () => {
     const closed: string[] = []
-    const cover = (name: string) => {
+    const cover = (name: string, layer?: Layer) => {
       const release = closeOnBack(() => {
         closed.push(name)
         release()
-      })
+      }, layer)
     }
+    document.documentElement.style.cssText = '--layer-viewer: 200; --layer-push: 2000'
     cover('list')
-    cover('picture')
-    expect([await back(), await back(), closed]).toEqual(['/appIndex', '/appIndex', ['picture', 'list']])
+    cover('message', 'push')
+    cover('file', 'viewer')
+    cover('panel')
+    for (let press = 0; press < 4; press++) expect(await back()).toBe('/appIndex')
+    expect(closed).toEqual(['message', 'file', 'panel', 'list'])
     expect(await back()).toBe('/appHome')
+  })
+
+  it('gets no further than one screen when another has opened under it', async () => {
+    // The browser has counted from the home, and the map has been opened before it came to step.
+    expect([await back(2), questions]).toEqual(['/appHome', 0])
   })
 
   it('leaves standing what does not let itself be closed, but a screen can be opened under it', async () => {
     const release = closeOnBack(() => {})
     expect([await back(), await back()]).toEqual(['/appIndex', '/appIndex'])
     expect(await openScreen('appHome')).toBe(true)
+    release()
+  })
+
+  it('stops the user, and not the app, at what lies over the screen', async () => {
+    const close = vi.fn()
+    const release = closeOnBack(close)
+    stepBack()
+    await settled()
+    expect([place(), close.mock.calls.length]).toEqual(['/appIndex', 1])
+    goBack()
+    await settled()
+    expect([place(), close.mock.calls.length]).toEqual(['/appHome', 1])
+    // The way stays open for that one step.
+    expect([await back(), close.mock.calls.length]).toEqual(['/appHome', 2])
     release()
   })
 })

@@ -1,7 +1,7 @@
 import type { Router } from 'vue-router'
 import { getToken } from '@/net/serviceUrl'
 import { eventBus } from '@/shell/eventBus'
-import { closeCover } from '@/shell/navigation'
+import { closeOnBack } from '@/shell/navigation'
 import { admitted } from '@/shell/session'
 
 const signIn = 'appLogin'
@@ -17,15 +17,13 @@ export function beginAtSignIn() {
   history.pushState({ position: position + 1 }, '', `#/${signIn}`)
 }
 
-/** Decides on every step between screens, most of all on those of the back key. */
+/** Decides which screen may follow another. */
 export function guardRoutes(router: Router) {
   router.beforeEach((to, from) => {
-    // The back key moves the address first and asks then; whoever opens a screen asks first.
-    const steppedBack = router.options.history.location === to.fullPath
-    if (steppedBack && closeCover()) return false
-
     // The app is starting: nobody has stepped anywhere yet.
     if (!from.matched.length) return true
+    // The back key moves the address first and asks then; whoever opens a screen asks first.
+    const steppedBack = router.options.history.location === to.fullPath
     // The session has ended, and the app itself leads back.
     if (to.name === signIn && to.query.mode === 'reLogin' && !steppedBack) return true
 
@@ -39,5 +37,13 @@ export function guardRoutes(router: Router) {
     // Stepping back from the home ends on the sign-in screen, with the question over it.
     if (to.name === signIn && from.name === home) eventBus.emit('backEnd')
     return true
+  })
+
+  // From the sign-in screen the back key leads nowhere.
+  let release = () => {}
+  router.afterEach((to, _, failure) => {
+    if (failure) return
+    release()
+    release = to.name === signIn ? closeOnBack(() => eventBus.emit('backEnd')) : () => {}
   })
 }

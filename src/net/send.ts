@@ -1,5 +1,5 @@
 import { eventBus } from '@/shell/eventBus'
-import { isBackKeyHeld } from '@/shell/navigation'
+import { isBackKeyHeld } from '@/shell/back'
 import { exchange, tokenOf, type Exchange, type ExchangeOptions, type ExchangeRequest } from './httpClient'
 import { RequestFailure, showFailure, type ServiceReply } from './requestFailure'
 import { getToken, setToken } from './serviceUrl'

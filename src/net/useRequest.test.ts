@@ -1,6 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { createApp, h, KeepAlive, nextTick, ref, type App } from 'vue'
-import { createMemoryHistory, createRouter, RouterView } from 'vue-router'
+import { createWebHashHistory, createRouter, RouterView } from 'vue-router'
+import { watchHistory } from '@/shell/back'
 import { goBack, installNavigation, openTarget } from '@/shell/navigation'
 import type { ScreenName } from '@/shell/screen'
 import { RequestFailure } from './requestFailure'
@@ -25,7 +26,9 @@ async function onScreen<T>(use: () => T, params?: Record<string, unknown>): Prom
     { name: own, path: '/own', component: { setup: () => void (used = use()), render: () => null } },
     { name: other, path: '/', component: { render: () => null } },
   ]
-  const router = createRouter({ history: createMemoryHistory(), routes })
+  location.hash = ''
+  watchHistory()
+  const router = createRouter({ history: createWebHashHistory(), routes })
   installNavigation(router)
   const kept = ({ Component }: { Component: unknown }) => h(KeepAlive, null, [Component as never])
   app = createApp({ render: () => h(RouterView, null, { default: kept }) }).use(router)

@@ -2,7 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { shown } from '@/shell/dialogs'
 import { eventBus } from '@/shell/eventBus'
 import { driveLoadingMask } from '@/shell/loadingMask'
-import { closeCover } from '@/shell/navigation'
+import { closeCover } from '@/shell/back'
 import { RequestFailure } from './requestFailure'
 import { createSteps, useSend } from './useSend'
 

@@ -1,6 +1,6 @@
 import { shown } from './dialogs'
 import { eventBus } from './eventBus'
-import { holdBackKey } from './navigation'
+import { holdBackKey } from './back'
 
 /** How many pieces of work keep the mask up, whoever else says that it may end. */
 let holders = 0

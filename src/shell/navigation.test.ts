@@ -1,7 +1,8 @@
 import { createApp, defineComponent, h, nextTick, type App } from 'vue'
-import { createMemoryHistory, createRouter, type Router } from 'vue-router'
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
+import { createWebHashHistory, createRouter, type Router } from 'vue-router'
+import { afterEach, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest'
 import KeptScreens from './KeptScreens.vue'
+import { watchHistory } from './back'
 import * as navigation from './navigation'
 import { goBack, installNavigation, useScreen, type Visit } from './navigation'
 import { at, screen, within, type ScreenName, type ScreenRecord } from './screen'
@@ -45,8 +46,8 @@ const settle = async () => {
 }
 
 async function start(routes: ScreenRecord[], address = '/home') {
-  const history = createMemoryHistory()
-  history.replace(address)
+  location.hash = address
+  const history = createWebHashHistory()
   router = createRouter({ history, routes: routes as [] })
   watchLoading(router)
   installNavigation(router)
@@ -57,12 +58,16 @@ async function start(routes: ScreenRecord[], address = '/home') {
   news()
 }
 
+beforeAll(watchHistory)
 beforeEach(() => {
   told = []
   built = {}
   visits = {}
 })
-afterEach(() => app.unmount())
+afterEach(() => {
+  app.unmount()
+  router.options.history.destroy()
+})
 
 describe('what a screen is sent', () => {
   const sent = {

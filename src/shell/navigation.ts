@@ -1,16 +1,4 @@
-import {
-  inject,
-  nextTick,
-  onActivated,
-  onBeforeUnmount,
-  onDeactivated,
-  onMounted,
-  ref,
-  shallowRef,
-  unref,
-  watch,
-  watchEffect,
-} from 'vue'
+import { inject, onActivated, onBeforeUnmount, onDeactivated, onMounted, shallowRef, unref, watch } from 'vue'
 import {
   isNavigationFailure,
   loadRouteLocation,
@@ -20,6 +8,7 @@ import {
   type RouteRecordNormalized,
   type Router,
 } from 'vue-router'
+import { atRest, screenShown } from './back'
 import type { ScreenName, Screens } from './screen'
 import { readQuery, writeQuery, type ScreenQuery } from './screenQuery'
 
@@ -40,6 +29,8 @@ export interface Visit<N extends ScreenName = never> {
   /** Tells this opening of the screen from others: it is the same again when the user comes back to it. */
   opening?: string
 }
+
+export { closeOnBack, goBack, stepBack, useCloseOnBack } from './back'
 
 interface Arrival extends Visit {
   /** The screen itself, not those around it. */
@@ -73,6 +64,7 @@ export function installNavigation(installed: Router) {
   router = installed
   router.afterEach((to, from, failure) => {
     if (failure) return
+    screenShown()
     // The caret of a field that is gone has to be placed anew in every frame: in a long list that takes
     // longer than the frame itself.
     getSelection()?.removeAllRanges()
@@ -92,6 +84,8 @@ async function go(name: string, { query = {}, params = {} }: NavigationOptions, 
   }
   const opening = ++openings
   travelling.set(opening, params)
+  // Written while the browser stands elsewhere, the new entry would get lost.
+  await atRest()
   try {
     const failure = await router.push({ name, query: writeQuery(query), replace, state: { opening } })
     // The screen is already shown. Call its `entered` again, so that it gets this opening's params.
@@ -123,42 +117,6 @@ export const openTarget = (name: ScreenName, options: NavigationOptions = {}) =>
 /** Loads a screen's code ahead of its opening. A failure is only told if it comes again then. */
 export async function bringScreen(name: ScreenName) {
   if (router.hasRoute(name)) await loadRouteLocation(router.resolve({ name })).catch(() => {})
-}
-
-/** Fulfilled when the browser has taken back the last step of the back key that only closed something. */
-let returned = Promise.resolve()
-
-/** How many saves hold the back key, and the step back that the app itself asked for meanwhile. */
-let holders = 0
-let postponedSteps = 0
-
-export const isBackKeyHeld = () => holders > 0
-
-/** The back key does nothing until the returned function is called. A `goBack` waits until then. */
-export function holdBackKey(): () => void {
-  const uncover = closeOnBack(() => {})
-  holders++
-  return () => {
-    uncover()
-    if (--holders || !postponedSteps) return
-    const steps = postponedSteps
-    postponedSteps = 0
-    goBack(steps)
-  }
-}
-
-export function goBack(steps = 1) {
-  if (holders) return void (postponedSteps = steps)
-  const go = () => router.go(-steps)
-  // Closing a dialog by the back key may call this while that history step is still being undone.
-  if (router.options.history.location === router.currentRoute.value.fullPath) go()
-  else void returned.then(go)
-}
-
-/** Steps back once what was just closed has let go of the back key: until then the step would only close that. */
-export async function leaveScreen(steps = 1) {
-  await nextTick()
-  goBack(steps)
 }
 
 /** Whether a menu entry's code is the name of a screen. Screens inside other screens don't count. */
@@ -206,39 +164,4 @@ export function useScreen<N extends ScreenName = never>({
     },
     { flush: 'post' },
   )
-}
-
-/** Open overlays. The back key closes the last one instead of leaving the screen. */
-const covers: (() => void)[] = []
-
-/**
- * For what is open over a screen: the back key calls `close` instead of leaving the screen, until the
- * returned function is called. That has to happen however it closes, and when its screen is left.
- */
-export function closeOnBack(close: () => void): () => void {
-  const cover = () => close()
-  covers.push(cover)
-  return () => {
-    const at = covers.indexOf(cover)
-    if (at >= 0) covers.splice(at, 1)
-  }
-}
-
-/** `closeOnBack` for what a component opens and closes. A screen that is kept while another shows has no say. */
-export function useCloseOnBack(isOpen: () => boolean, close: () => void) {
-  const onScreen = ref(true)
-  onActivated(() => (onScreen.value = true))
-  onDeactivated(() => (onScreen.value = false))
-  watchEffect((onCleanup) => {
-    if (onScreen.value && isOpen()) onCleanup(closeOnBack(close))
-  })
-}
-
-/** Closes what was opened last. Answers whether there was anything. */
-export function closeCover(): boolean {
-  const close = covers.at(-1)
-  if (!close) return false
-  returned = new Promise((done) => addEventListener('popstate', () => done(), { once: true }))
-  close()
-  return true
 }

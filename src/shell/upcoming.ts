@@ -8,12 +8,20 @@ export const upcoming = shallowRef<RouteLocationNormalized>()
 const isLoaded = ({ matched }: RouteLocationNormalized) =>
   matched.every(({ components }) => typeof components?.default !== 'function')
 
+/** The user steps back before the screen has come: the present one stays, whenever the code arrives. */
+export function giveUpScreen() {
+  givenUp = upcoming.value
+  upcoming.value = undefined
+}
+let givenUp: RouteLocationNormalized | undefined
+
 /** Keeps `upcoming`, and tells the user when the code does not arrive. The present screen stays. */
 export function watchLoading(router: Router) {
   router.beforeEach((to, from) => {
     // While the app starts, the loading mask stands for the first screen.
     upcoming.value = isLoaded(to) || !from.matched.length ? undefined : to
   })
+  router.beforeResolve((to) => to !== givenUp)
   router.afterEach((to) => {
     // An opening that was overtaken by another ends here too.
     if (upcoming.value === to) upcoming.value = undefined

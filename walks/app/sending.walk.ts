@@ -145,7 +145,7 @@ for (const [name, { account, path, open, asks }] of Object.entries(forms)) {
       () =>
         new Promise<void>((done) => {
           let steps = 0
-          addEventListener('popstate', () => ++steps === 2 && done())
+          addEventListener('hashchange', () => ++steps === 2 && done())
           history.back()
         }),
     )

@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { createApp, h, nextTick, ref, type App } from 'vue'
-import { closeCover } from '@/shell/navigation'
+import { closeCover } from '@/shell/back'
 import DiyDialog from './DiyDialog.vue'
 
 let app: App

@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { RequestFailure } from '@/net/requestLayer'
 import { shown } from '@/shell/dialogs'
-import { isBackKeyHeld } from '@/shell/navigation'
+import { isBackKeyHeld } from '@/shell/back'
 import { storePhotoGroups } from './storePhotoGroups'
 
 /** Photos by name, and how often each of them is refused before it is stored. */

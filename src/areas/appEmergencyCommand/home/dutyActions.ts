@@ -3,7 +3,7 @@ import { failureText, RequestFailure, showFailure } from '@/net/requestLayer'
 import type { Id } from '@/net/serviceTable'
 import { useSend } from '@/net/useSend'
 import { eventBus } from '@/shell/eventBus'
-import { leaveScreen, openScreen, replaceScreen, shownScreen } from '@/shell/navigation'
+import { goBack, openScreen, replaceScreen, shownScreen } from '@/shell/navigation'
 import { noticeSave, queryReserveStart, toGetTurnOutInfo } from '../dutyRequests'
 import { $ecDialog } from '../ecDialog'
 import { storedEndPoint } from '../handedOver'
@@ -199,5 +199,5 @@ function returnHome() {
   // Any other screen stays in the history: without the app's home there the map would have no way back.
   if (!/^ec[A-Z]/.test(String(shownScreen()?.name))) return openScreen('emergencyCommand')
   // Replacing a screen that was opened from the home would leave the home twice in the history.
-  return history.state?.back === '/emergencyCommand' ? leaveScreen() : replaceScreen('emergencyCommand')
+  return history.state?.back === '/emergencyCommand' ? goBack() : replaceScreen('emergencyCommand')
 }

@@ -5,7 +5,7 @@ import { accepted, emergencyService, type TeamType } from '@/net/emergencyServic
 import { RequestFailure } from '@/net/requestLayer'
 import { useSend } from '@/net/useSend'
 import { useLatest } from '@/shell/latest'
-import { leaveScreen } from '@/shell/navigation'
+import { goBack } from '@/shell/navigation'
 import { getDutyPoints, hasEmergencyRight } from '../dutyRequests'
 import { $ecDialog } from '../ecDialog'
 import { complain, say } from '../feedback'
@@ -102,7 +102,7 @@ export function usePicker(bmap: () => StreetMap) {
 
   function leave() {
     resetPageData()
-    return leaveScreen()
+    return goBack()
   }
 
   async function handleConfirmPointAdd(picked?: Picked) {

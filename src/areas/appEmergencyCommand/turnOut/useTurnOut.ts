@@ -14,7 +14,7 @@ import type { Id } from '@/net/serviceTable'
 import { usePoll } from '@/net/usePoll'
 import { createSteps, useSend } from '@/net/useSend'
 import { eventBus } from '@/shell/eventBus'
-import { leaveScreen, useScreen } from '@/shell/navigation'
+import { goBack, useScreen } from '@/shell/navigation'
 import { closeNotice, getAllBelongCar, getBeforeTurnOut, getDrivingRoute, hasEmergencyRight } from '../dutyRequests'
 import { $ecDialog } from '../ecDialog'
 import { resolveCamera, searchAllEquipment } from '../equipment/bodyCamera'
@@ -187,7 +187,7 @@ export function useTurnOut() {
     storedEndPoint.set(query.value.endPoint ?? ((drives && endPoint()) || ''))
     isAtWork.value = false
     reset()
-    void leaveScreen(isFromMessageCenter ? 2 : 1)
+    goBack(isFromMessageCenter ? 2 : 1)
     $ecDialog.success({ message: '出勤成功', showCancelBtn: false })
   }
 

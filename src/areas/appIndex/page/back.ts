@@ -1,5 +1,5 @@
 import { eventBus } from '@/shell/eventBus'
-import { goBack } from '@/shell/navigation'
+import { stepBack } from '@/shell/navigation'
 import type { MapPage } from './mapPage'
 import { modeAddNote, modeSewerage } from './modeNumbers'
 import { declarations, modeRowOf } from './panelTable'
@@ -38,7 +38,7 @@ export function backActions(page: MapPage): BackActions {
   function leave() {
     if (modeRowOf(page).leave?.(page)) return
     const { type } = page.handedOver ?? {}
-    goBack()
+    stepBack()
     if (type !== 'yxtrz') return
     eventBus.emit('close-pipe-log')
     page.resetPositionLayer()

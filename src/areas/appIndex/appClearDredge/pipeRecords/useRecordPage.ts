@@ -4,7 +4,7 @@ import type { Id } from '@/net/serviceTable'
 import { useSend } from '@/net/useSend'
 import { confirm, toast } from '@/shell/dialogs'
 import { eventBus } from '@/shell/eventBus'
-import { leaveScreen, useCloseOnBack, useScreen } from '@/shell/navigation'
+import { goBack, useCloseOnBack, useScreen } from '@/shell/navigation'
 
 /** Saving, deleting and leaving, for the page of a record that is opened from the map. */
 export function useRecordPage(isUnsaved: () => boolean, deleteOrderById: (id: Id) => Promise<unknown>) {
@@ -16,7 +16,7 @@ export function useRecordPage(isUnsaved: () => boolean, deleteOrderById: (id: Id
   async function toMap() {
     if (isLeaving.value) return
     isLeaving.value = true
-    await leaveScreen()
+    goBack()
   }
 
   async function leave() {

@@ -1,0 +1,86 @@
+import type { Page } from '@playwright/test'
+import { findAccount } from '../../sandbox/accounts'
+import { pushMessage } from '../../sandbox/services/appHome/messages'
+import { plans } from '../../sandbox/services/dailyDuty/plans'
+import type { SafeProdPushMessage } from '../../src/areas/appHome/messages/pushFrame'
+import { button, card, enterSafeProduction, fill, openTile } from '../safeProduction/safeProduction'
+import { expect, test } from '../support/fixtures'
+import { title } from '../support/locators'
+import { signIn } from '../support/signIn'
+
+const message = (page: Page) => page.getByRole('dialog', { name: '待办-隐患整改' })
+
+async function pushTo(page: Page, loginName: string) {
+  const frame = pushMessage(findAccount(loginName)!, 2) as SafeProdPushMessage
+  await page.evaluate((news) => window.eventHelper.emit('messagePush', news), frame)
+  await expect(message(page)).toBeVisible()
+}
+
+test('a form that was stored is left, though a message has come meanwhile', async ({ page, phone }) => {
+  await enterSafeProduction(page, 'sbshenbao')
+  await openTile(page, '次日计划')
+  await card(page, '沙基涌水闸').click()
+  await page.getByRole('checkbox', { name: '有限空间作业', exact: true }).click()
+  await page.getByRole('checkbox', { name: '井下作业', exact: true }).click()
+  await fill(page, { 本单位: '4', 外委单位: '0' })
+
+  let letThrough = () => {}
+  const held = new Promise<void>((done) => (letThrough = done))
+  await page.route(/saveNextDayPlan/, (route) => held.then(() => route.continue()), { times: 1 })
+  const before = plans.value.length
+  await button(page, '提交').click()
+  await pushTo(page, 'sbshenbao')
+  await phone.happens('backbutton')
+  letThrough()
+
+  await expect(button(page, '提交')).toBeHidden()
+  await expect(message(page)).toBeVisible()
+  expect(plans.value).toHaveLength(before + 1)
+  await phone.happens('backbutton')
+  await expect(message(page)).toBeHidden()
+  await expect(title(page, '次日计划')).toBeVisible()
+})
+
+test('the back key closes what the user sees, and moves nothing under a question that needs its answer', async ({
+  page,
+  phone,
+}) => {
+  await signIn(page, 'liwei')
+  await page.evaluate(() => {
+    window.eventHelper.emit('showPdfViewer', { title: '手册.pdf', url: '/missing.pdf' })
+  })
+  const file = page.getByRole('dialog', { name: '手册.pdf' })
+  await expect(file).toBeVisible()
+  await pushTo(page, 'liwei')
+  await phone.happens('backbutton')
+  await expect(message(page)).toBeHidden()
+  await expect(file).toBeVisible()
+  await phone.happens('backbutton')
+  await expect(file).toBeHidden()
+  await expect(page).toHaveURL(/appHome/)
+})
+
+for (const moment of ['before', 'after']) {
+  test(`the back key leads to the home when it is pressed right ${moment} another screen opens`, async ({
+    page,
+    phone,
+  }) => {
+    await phone.used()
+    await signIn(page, 'chenjing')
+    await page.evaluate((when) => {
+      const push = history.pushState.bind(history)
+      history.pushState = (...entry) => {
+        history.pushState = push
+        if (when === 'before') history.back()
+        push(...entry)
+        if (when === 'after') history.back()
+      }
+    }, moment)
+    const tile = page.getByRole('button', { name: '接收统计' })
+    await tile.click()
+    await expect(title(page, '接收统计')).toBeHidden()
+    await expect(tile).toBeVisible()
+    await expect(page).toHaveURL(/appHome/)
+    await expect(page.getByRole('alertdialog')).toBeHidden()
+  })
+}
