@@ -1,7 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { createApp, nextTick, type App } from 'vue'
+import { closeCover } from './back'
 import DialogHost from './DialogHost.vue'
-import { alert, confirm, lock, prompt, shown, spin, toast } from './dialogs'
+import { alert, ask, confirm, lock, prompt, shown, spin, toast } from './dialogs'
 
 let app: App
 beforeEach(() => {
@@ -45,6 +46,19 @@ test('Escape declines, but is no way around a question with a single answer', as
   void alert({ message: '请退出APP后重新进入' })
   await nextTick()
   press('Escape')
+  await nextTick()
+  expect(question()).not.toBeNull()
+})
+
+test('the back key answers 取消 where that is offered, and moves nothing under a question that needs its answer', async () => {
+  const declined = confirm({ message: '是否退出app?' })
+  await nextTick()
+  expect(closeCover()).toBe(true)
+  expect(await declined).toBe(false)
+
+  void ask({ message: '出勤成功', confirmText: '开始导航', cancelText: '返回首页', needsTap: true })
+  await nextTick()
+  expect(closeCover()).toBe(true)
   await nextTick()
   expect(question()).not.toBeNull()
 })

@@ -41,10 +41,7 @@ test('a form that was stored is left, though a message has come meanwhile', asyn
   await expect(title(page, '次日计划')).toBeVisible()
 })
 
-test('the back key closes what the user sees, and moves nothing under a question that needs its answer', async ({
-  page,
-  phone,
-}) => {
+test('the back key closes what the user sees first', async ({ page, phone }) => {
   await signIn(page, 'liwei')
   await page.evaluate(() => {
     window.eventHelper.emit('showPdfViewer', { title: '手册.pdf', url: '/missing.pdf' })
