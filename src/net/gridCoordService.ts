@@ -23,7 +23,7 @@ export interface MapNote {
   files?: { id: string | number }[]
 }
 
-type NoteText = Place & Pick<MapNote, 'mark' | 'problem' | 'spot' | 'address'> & { type: string }
+export type NoteText = Place & Pick<MapNote, 'mark' | 'problem' | 'spot' | 'address'> & { type: string }
 
 /**
  * Positions and notes in the city's grid. Every member is fulfilled with the whole reply, also with a refusal:

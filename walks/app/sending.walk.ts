@@ -15,6 +15,8 @@ const typed = 'Paishui2024'
 interface Form {
   account: string
   path: string
+  /** What tells whether the record has arrived. */
+  look?: string
   /** Opens the form and fills in what it needs. Answers one more field to type into, and the button that sends. */
   open: (page: Page) => Promise<[field: Locator, submit: Locator]>
   /** It asks once more before it sends. */
@@ -36,6 +38,7 @@ const forms: Record<string, Form> = {
   'a map note': {
     account: 'chenjing',
     path: '/vrek/pipe2Update/addMarkInChart',
+    look: '/vrek/pipe2Update/queryMarkInChart',
     async open(page) {
       await openMap(page)
       await tool(page, '笔记').click()
@@ -84,6 +87,7 @@ const forms: Record<string, Form> = {
   'a work log': {
     account: 'yunwei',
     path: '/iot/facilityLog/save',
+    look: '/iot/facilityLog/getFacilityLogListByFacilityId',
     async open(page) {
       await openStation(page)
       await page.getByRole('tab', { name: '运维日志' }).click()
@@ -119,7 +123,7 @@ const forms: Record<string, Form> = {
   },
 }
 
-for (const [name, { account, path, open, asks }] of Object.entries(forms)) {
+for (const [name, { account, path, look, open, asks }] of Object.entries(forms)) {
   test(`${name} is sent once in spite of Enter and the back key, and stays when the answer is lost`, async ({
     page,
   }) => {
@@ -136,6 +140,7 @@ for (const [name, { account, path, open, asks }] of Object.entries(forms)) {
       await route.continue()
     })
     orderTrouble({ path, calls: 1, lost: true })
+    if (look) orderTrouble({ path: look, calls: 1, status: 502 })
     await submit.click()
     if (asks) await press(page.getByRole('alertdialog'), '确定')
     await expect.poll(() => sent).toBe(1)

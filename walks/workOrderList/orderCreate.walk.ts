@@ -173,7 +173,7 @@ test('who steps back while the device is still looked up is not led into a form'
 test('lost answers and the back key neither lose nor double anything of a report', async ({ page, phone }) => {
   await phone.answers(standing(20))
   await signIn(page, 'fengongsi')
-  await open(page, 5)
+  await raise(page, '设备故障')
   await choose(page, '故障类型', '电池故障')
   await page.getByLabel('备注').fill('电压偏低')
   await takePhotos(page, '周边环境', '实测图片', '井内图片')
@@ -185,16 +185,20 @@ test('lost answers and the back key neither lose nor double anything of a report
   orderTrouble({ path: '/iot/workOrder/v2/save', calls: 1, lost: true })
   await submit(page).click()
   await expect(page.locator('#loadingMask')).toBeVisible()
-  await page.evaluate(() => history.back())
+  // The step back, and the one with which the app takes it back.
+  await page.evaluate(
+    () =>
+      new Promise<void>((done) => {
+        let steps = 0
+        addEventListener('popstate', () => ++steps === 2 && done())
+        history.back()
+      }),
+  )
   await page.keyboard.press('Enter')
-  letThrough()
-  await page.getByRole('alertdialog', { name: '提交结果未知' }).getByRole('button', { name: '确定' }).click()
-  await expect(page.getByLabel('备注')).toHaveValue('电压偏低')
-  expect(workOrders.value).toHaveLength(before + 1)
-
-  // The user sends it again all the same. Now it is the photos whose answers are lost.
+  // The order is found, and its photos follow. Their answers are lost too.
   orderTrouble({ path: '/iot/sysUploadFile/uploadFile', calls: 3, lost: true })
-  await submit(page).click()
-  await expect(page.getByText('上报成功')).toBeVisible()
+  letThrough()
+  await expect(page).toHaveURL(/workOrderList/)
+  expect(workOrders.value).toHaveLength(before + 1)
   expect(storedFiles.value.filter(({ seeded }) => !seeded)).toHaveLength(3)
 })

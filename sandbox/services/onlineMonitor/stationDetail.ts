@@ -44,7 +44,7 @@ function withSums(rain: Reading[]): RainReading[] {
 }
 
 /** What people noted about stations, the newest first. */
-const workLogs = remember<StoredWorkLog[]>(() => {
+export const workLogs = remember<StoredWorkLog[]>(() => {
   const yesterday = dayText(Date.now() - 86_400_000)
   const about = ({ facilityId }: Station, hour: string, type: StoredWorkLog['type'], content: string) => ({
     id: newId(),

@@ -5,7 +5,7 @@ import { eventBus } from '@/shell/eventBus'
 
 const backEnd = await startBackEnd()
 afterAll(backEnd.stop)
-const { saveOrder } = await import('./saveOrder')
+const { createOrderSaver } = await import('./saveOrder')
 const { isFarAway } = await import('./isFarAway')
 
 /** What the server is asked for, in its order: paths with the fields that matter. */
@@ -37,7 +37,7 @@ test.each([
   'an order of type %i for %j begins its way',
   async (type, facility, requests) => {
     answer('GD2')
-    expect(await saveOrder(type, facility, {})).toBe('GD2')
+    expect(await createOrderSaver(type, facility).save({})).toBe('GD2')
     await vi.waitFor(() => expect(asked.toSorted()).toEqual(requests.toSorted()))
   },
 )
@@ -46,10 +46,10 @@ test('who shows the order from which a take-down was raised hears of it, when it
   const changed = vi.fn()
   const stop = eventBus.on('order-changed', changed)
   answer()
-  expect(await saveOrder(2, takeDown, {})).toBeUndefined()
+  expect(await createOrderSaver(2, takeDown).save({})).toBeUndefined()
   expect(asked).toHaveLength(1)
   answer('GD2')
-  await saveOrder(2, takeDown, {})
+  await createOrderSaver(2, takeDown).save({})
   await vi.waitFor(() => expect(changed).toHaveBeenCalledWith({ orderSeq: 'GD1', state: 3, subState: '申请下线中' }))
   expect(changed).toHaveBeenCalledOnce()
   stop()

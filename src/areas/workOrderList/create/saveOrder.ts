@@ -1,4 +1,5 @@
 import { nowAs } from '@/components/form/dates'
+import { createSaver } from '@/net/createSaver'
 import { deviceIotFacade } from '@/net/deviceIotFacade'
 import type { OrderContent, OrderType } from '@/net/deviceIotService'
 import type { Id } from '@/net/serviceTable'
@@ -27,23 +28,38 @@ async function suspend(orderSeq: Id) {
   eventBus.emit('order-changed', { orderSeq, state: 3, subState })
 }
 
+/** The device's order of today that says the same. */
+async function findOrder({ imei = '' }: FacilityInfo, content: OrderContent): Promise<Id | undefined> {
+  const query = { imei, dateStart: `${nowAs('date')} 00:00:00`, pageNumber: 1, pageSize: 20 }
+  const said = (Object.keys(content) as (keyof OrderContent)[]).filter((field) => field !== 'json' && content[field])
+  const { records } = await deviceIotFacade.getOrderListByImei(query)
+  return records.find((other) => said.every((field) => String(other.content[field]) === String(content[field])))
+    ?.orderSeq
+}
+
 /** Saves a new order and answers its number; without one, the server has not kept it. */
-export async function saveOrder(
-  type: OrderType,
-  facility: FacilityInfo,
-  content: OrderContent,
-): Promise<Id | undefined> {
+export function createOrderSaver(type: OrderType, facility: FacilityInfo) {
   const related = type === 2 && facility.tag === '申请下线' ? facility._relate : undefined
   const step = related ? ({ state: '待审核', subState: '待用户审核' } as const) : beginnings[type]
-  const order = await deviceIotFacade.addWorkOrderSave(
-    // An anomaly is saved as a fault. The server tells it by its content.
-    { imei: facility.imei, type: typeNames[type === 4 ? 5 : type], ...step },
-    { ...content, ...(step === completed && { finishiTime: nowAs('second') }), ...(related && { _relate: related }) },
-  )
-  const orderSeq = order?.orderSeq
-  if (!orderSeq) return undefined
-  // The new order stands, whatever becomes of what goes along with it.
-  if (related) suspend(related).catch((error) => console.error('[失败]申请下线', error))
-  if (type !== 1 && type !== 3) remark({ orderSeq, description: '工单上报' })
-  return orderSeq
+  // An anomaly is saved as a fault. The server tells it by its content.
+  const header = { imei: facility.imei, type: typeNames[type === 4 ? 5 : type], ...step }
+
+  const saver = createSaver<OrderContent, Id>({
+    save: async (content) => (await deviceIotFacade.addWorkOrderSave(header, content))?.orderSeq,
+    find: (content) => findOrder(facility, content),
+    update: (content, orderSeq) => deviceIotFacade.deviceUpdateContent({ orderSeq }, content),
+  })
+
+  return {
+    unsure: saver.unsure,
+    async save(content: OrderContent, entered?: object): Promise<Id | undefined> {
+      const end = step === completed && { finishiTime: nowAs('second') }
+      const orderSeq = await saver.save({ ...content, ...end, ...(related && { _relate: related }) }, entered)
+      if (!orderSeq) return undefined
+      // The new order stands, whatever becomes of what goes along with it.
+      if (related) suspend(related).catch((error) => console.error('[失败]申请下线', error))
+      if (type !== 1 && type !== 3) remark({ orderSeq, description: '工单上报' })
+      return orderSeq
+    },
+  }
 }

@@ -1,3 +1,4 @@
+import { createSaver } from '@/net/createSaver'
 import { deviceIotFacade } from '@/net/deviceIotFacade'
 import type { DeviceWorkOrder, HandlingRecord } from '@/net/deviceIotService'
 import type { Id } from '@/net/serviceTable'
@@ -15,33 +16,50 @@ export interface HandledOrder extends OrderAtWork {
 const subState = '待用户审核'
 
 /** Files what was done about an order. Answers where its photos belong; without that the server has kept nothing. */
-export async function fileHandling(order: HandledOrder, record: HandlingRecord): Promise<PhotosOwner | undefined> {
-  const { bizId, bizType } = await file(order, record)
-  if (!bizId) return undefined
-  // Whoever steps back to the order must not be offered to handle it once more.
+export function createHandlingSaver(order: HandledOrder) {
   const { orderSeq } = order.orderData ?? {}
-  if (orderSeq) eventBus.emit('order-changed', { orderSeq, state: 3, subState })
-  else eventBus.emit('legacy-order-handled')
-  remarkOverdue(order)
-  return { bizId, bizType }
+  const { bizType, ...deeds } = order.reportType === 5 && orderSeq ? todaysFault(order, orderSeq) : byWorkNo(order)
+  const saver = createSaver<HandlingRecord, Id>(deeds)
+
+  return {
+    unsure: saver.unsure,
+    async save(record: HandlingRecord, entered?: object): Promise<PhotosOwner | undefined> {
+      const bizId = await saver.save(record, entered)
+      if (!bizId) return undefined
+      // Whoever steps back to the order must not be offered to handle it once more.
+      if (orderSeq) eventBus.emit('order-changed', { orderSeq, state: 3, subState })
+      else eventBus.emit('legacy-order-handled')
+      remarkOverdue(order)
+      return { bizId, bizType }
+    },
+  }
 }
 
-async function file({ reportType, orderData }: HandledOrder, record: HandlingRecord) {
-  const { orderSeq } = orderData ?? {}
-  if (reportType === 5 && orderSeq) {
-    return { bizId: await moveOn(orderSeq, record), bizType: 'deviceError_processCompleted_gz' }
+/** Faults of today are handled by moving them on to their review. */
+function todaysFault({ orderData }: HandledOrder, orderSeq: Id) {
+  async function save(record: HandlingRecord) {
+    const moved = await deviceIotFacade.startProcessDeviceError({ orderSeq, state: '待审核', subState }, record)
+    return moved?.orderSeq && handled()
   }
+  function handled() {
+    remark({ orderSeq, description: '处理完成' })
+    return orderSeq
+  }
+  async function find({ handleDate, handleDescription }: HandlingRecord) {
+    const { imei = '', reportDate } = orderData!
+    const query = { imei, dateStart: reportDate, pageNumber: 1, pageSize: 100 }
+    const { records } = await deviceIotFacade.getOrderListByImei(query)
+    const { content } = records.find((other) => other.orderSeq === orderSeq) ?? {}
+    const isFiled = content?.handleDate === handleDate && content.handleDescription === handleDescription
+    return isFiled ? handled() : undefined
+  }
+  return { save, find, update: save, bizType: 'deviceError_processCompleted_gz' }
+}
+
+function byWorkNo({ reportType }: HandledOrder) {
   const [send, bizType] =
     reportType === 4
       ? [deviceIotFacade.dataErrorProcessCompleted, 'dataError_processCompleted']
       : [deviceIotFacade.deviceErrorProcessCompleted, 'deviceError_processCompleted']
-  return { bizId: (await send(record))?.id, bizType }
-}
-
-/** Faults of today are handled by moving them on to their review. */
-async function moveOn(orderSeq: Id, record: HandlingRecord) {
-  const moved = await deviceIotFacade.startProcessDeviceError({ orderSeq, state: '待审核', subState }, record)
-  if (!moved?.orderSeq) return undefined
-  remark({ orderSeq, description: '处理完成' })
-  return moved.orderSeq
+  return { save: async (record: HandlingRecord) => (await send(record))?.id, bizType }
 }

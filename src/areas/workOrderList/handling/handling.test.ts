@@ -8,7 +8,7 @@ import { eventBus } from '@/shell/eventBus'
 import { userStore } from '@/session/userStore'
 import { approvesByReason, reviewReturn } from './automaticReview'
 import { applyForDelay, emptyDelay } from './delayApplication'
-import { fileHandling, type HandledOrder } from './fileHandling'
+import { createHandlingSaver, type HandledOrder } from './fileHandling'
 import { emptyHandling, handlingChecks, handlingRecord, type HandlingForm } from './handlingForm'
 
 const members = [
@@ -115,7 +115,7 @@ describe('a repair is filed', () => {
       { bizId: 'answered', bizType: 'dataError_processCompleted' },
     ],
   ])('%s', async (_, order, requests, owner) => {
-    expect(await fileHandling(order, record())).toEqual(owner)
+    expect(await createHandlingSaver(order).save(record())).toEqual(owner)
     expect(asked).toEqual(requests)
   })
 
@@ -124,9 +124,9 @@ describe('a repair is filed', () => {
     ['an anomaly', 'dataErrorProcessCompleted', { ...fault, reportType: 4 }],
   ])('or not: nothing follows for %s that the server did not keep', async (_, member, order) => {
     serverAnswers({ [member]: undefined })
-    expect(await fileHandling({ ...order, isOverdue: true }, record())).toBeUndefined()
+    expect(await createHandlingSaver({ ...order, isOverdue: true }).save(record())).toBeUndefined()
     serverAnswers({ [member]: refused })
-    await expect(fileHandling({ ...order, isOverdue: true }, record())).rejects.toBe(refused)
+    await expect(createHandlingSaver({ ...order, isOverdue: true }).save(record())).rejects.toBe(refused)
     expect(asked).toHaveLength(1)
   })
 })
