@@ -75,7 +75,7 @@ function withFindings({ log: { profile } }: Sheet, placed: PlacedWell): Row[] {
   const findings = findingsOf(profile, group).flatMap((finding) => {
     const { key, question, slots } = finding
     return [
-      flag(question, key, { red: well[`${key}Diff`], concludes: key !== 'isWellDepositJam' }),
+      flag(question, key, { red: well[`${key}Diff`], concludes: described || key !== 'isWellDepositJam' }),
       ...when(well[key] && slots.length, () => [photos(wellPhotos(well, finding)), ...descriptions(key)]),
     ]
   })
@@ -84,7 +84,7 @@ function withFindings({ log: { profile } }: Sheet, placed: PlacedWell): Row[] {
   const showsRed = group === 'ysWellRlt' || (group === 'wsWellRlt' && !described)
   return [
     ...findings,
-    ...when(group === 'hsWellRlt' && described, () => [flag('是否晴天', 'isSunnyWater')]),
+    ...when(group === 'hsWellRlt' && described, () => [flag('是否晴天', 'isSunnyWater', { concludes: true })]),
     reading(ammonia, 'nh', { red: showsRed && well.nhDiff, concludes: described || group !== 'hsWellRlt' }),
     ...when(ammoniaFault(profile, placed), () => [
       reading('发现错混接', 'mixedErrorInfo', {

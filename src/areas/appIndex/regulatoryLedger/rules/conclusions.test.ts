@@ -1,9 +1,13 @@
 import { expect, test } from 'vitest'
+import { panelsOf } from '../layout'
+import { valueIn, type FieldRow, type Sheet } from '../layout/rows'
+import { wellRows } from '../layout/wellRows'
 import type { WellGroup } from '../records'
 import { regulationAdviceChange, waterMarkOf } from './conclusions'
 import { generateIssuesData } from './issues'
-import { answer, item, nearAndFar, open, well } from './recordForTests'
+import { answer, item, nearAndFar, open, unit, well } from './recordForTests'
 import type { Version } from './versions'
+import { activeWells } from './wells'
 import type { WorkingRecord } from './workingRecord'
 
 function concluded(log: WorkingRecord) {
@@ -73,6 +77,33 @@ test.each<[Version, WellGroup, object, string, string[]]>([
   Object.assign(log[group][0]!, entered)
   expect(String(concluded(log)[0]).split('\n').slice(1)).toEqual([`${line}；`, ''])
   if (version > 3) expect(generateIssuesData(log).map(({ problemMark }) => problemMark)).toEqual(marks)
+})
+
+test.each([3, 4, 5] as const)('version %i concludes anew with every answer that counts', (version) => {
+  const readings = { nh: '50', waterContent: '1' }
+  const log = open(version, {
+    ysWellRlt: [well('rain', readings)],
+    wsWellRlt: [well('sewage', readings)],
+    hsWellRlt: [well('combined', readings)],
+  })
+  const sheet: Sheet = { log, unit, view: false }
+  const fields = () =>
+    [
+      ...panelsOf(sheet).flatMap(({ rows }) => rows()),
+      ...activeWells(log).flatMap((placed) => wellRows(sheet, placed)),
+    ].filter((row): row is FieldRow => 'holder' in row)
+  const set = ({ holder, field }: FieldRow, value: unknown) => void Object.assign(holder, { [field]: value })
+  function counts(row: FieldRow) {
+    const [before, value] = [concluded(log), valueIn(row)]
+    set(row, row.as === 'switch' ? !value : '7')
+    const after = concluded(log)
+    set(row, value)
+    return String(after) !== String(before)
+  }
+  const forgotten = () => fields().flatMap((row) => (counts(row) && !row.concludes ? row.label : []))
+  expect(forgotten()).toEqual([])
+  for (const row of fields()) if (row.as === 'switch') set(row, !valueIn(row))
+  expect(forgotten()).toEqual([])
 })
 
 test('each counted place is an issue of its own, unless its section has been pushed on', () => {
