@@ -169,6 +169,8 @@ test('records of the four older versions are read, and saved again without loss'
     await openUnit(page, name)
     await openRecord(page, '未通过')
     await expect(detail(page)).toContainText(shown)
+    // A section in which nothing was chosen is left out.
+    await expect(region(detail(page), '其他检查')).toHaveCount(unitCuuid === 'DS-unit3' ? 1 : 0)
     await edit(page)
     await send(page, '保存')
     const after = contentOf(unitCuuid)
