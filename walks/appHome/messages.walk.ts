@@ -185,6 +185,7 @@ test('the reminder leads to open work, or says that the app has no way there', a
   const jumping = page.getByText('页面跳转中，请稍候')
   await page.getByRole('button', { name: '待办' }).click()
   await expect(reminder(page).getByRole('row', { name: '单元监管审核' })).toContainText('6')
+  await expect(reminder(page).getByRole('row', { name: '待标记管网权属' })).toContainText('km')
   // The first is done on the web alone, the second in a module that he does not hold.
   for (const name of ['待关联管网/项目', '待标记管网权属']) {
     await row(name).click()

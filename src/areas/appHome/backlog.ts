@@ -18,6 +18,8 @@ export interface BacklogRow {
   /** Stands in red behind the label. */
   redTip?: string
   key: BacklogKey
+  /** Of what is measured, not counted. */
+  unit?: string
   /** Without it the work is done on the web alone. */
   target?: BacklogTarget
 }
@@ -53,7 +55,7 @@ const backlogRows: BacklogRow[] = [
     { detailModule: '待回复数量', key: 'designAskNum', target: { module: 'design-consultation' } },
   ]),
   ...rowsOf('排水设施', [
-    { detailModule: '待标记管网权属', key: 'preSpotLineLength', target: { module: 'psjb' } },
+    { detailModule: '待标记管网权属', key: 'preSpotLineLength', unit: 'km', target: { module: 'psjb' } },
     { detailModule: '修补测待提交成果', key: 'fixPreSubmitNum' },
   ]),
 ]
