@@ -14,8 +14,8 @@ it('asks for whole days, and for all three audits', () =>
 it.each<[string, FileRecord[], string | undefined]>([
   ['  ', [{ id: '1' }], '回退意见不能为空'],
   ['不属实', [{ status: 'uploading' }], '有图片正在上传，请稍候'],
-  ['不属实', [{ status: 'failed' }], '上传图片不能为空'],
-  ['不属实', [{ id: '1' }], undefined],
+  ['不属实', [], '上传图片不能为空'],
+  ['不属实', [{ status: 'failed' }], undefined],
 ])('checks "%s" with %o', (description, pics, fault) =>
   expect(handlingFault('回退问题', description, pics)).toBe(fault),
 )

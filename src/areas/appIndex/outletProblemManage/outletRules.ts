@@ -33,7 +33,8 @@ export const opinionLabel = (handling?: OutletHandling) => (handling === '回退
 export function handlingFault(handling: OutletHandling, description: string, pics: FileRecord[]) {
   if (isBlank(description)) return `${opinionLabel(handling)}不能为空`
   if (pics.some(({ status }) => status === 'uploading')) return '有图片正在上传，请稍候'
-  return pics.some(({ id }) => id) ? undefined : '上传图片不能为空'
+  // One that could not be stored yet is sent with the report.
+  return pics.length ? undefined : '上传图片不能为空'
 }
 
 export const reportRows: ViewRow<OutletProblemReport>[] = [

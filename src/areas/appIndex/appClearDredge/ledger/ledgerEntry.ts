@@ -35,7 +35,8 @@ export const entryFault = (form: EntryForm) =>
       [({ clresult }) => isBlank(clresult), '处理措施及结果不能为空'],
       [({ thing }) => !thing.length, '设施不能为空'],
       [({ photos }) => photos.some(({ status }) => status === 'uploading'), '有图片正在上传，请稍候'],
-      [({ photos }) => !photos.some(({ id }) => id), '图片不能为空'],
+      // One that could not be stored yet is sent with the entry.
+      [({ photos }) => !photos.length, '图片不能为空'],
     ],
     form,
   )
