@@ -1,4 +1,5 @@
 import { focusPoints } from '../../sandbox/services/concernManage'
+import { orderTrouble } from '../../sandbox/trouble'
 import { choose } from '../support/controls'
 import { expect, test } from '../support/fixtures'
 import { tool } from '../support/mapPage'
@@ -13,6 +14,9 @@ test('a concern point is marked, traced, sampled and closed', async ({ page }) =
   await moveMapTo(page, { x: 42700, y: 30100 })
   await press(dock(page), '新增')
   await said(page, '该点附近没有管线')
+  // The trace of a place that was marked by mistake is not waited for.
+  orderTrouble({ path: '/vrek/focusPoint/flowConnectAnalysisBF', calls: 1, status: 0 })
+  await press(dock(page), '新增')
   await moveMapTo(page, { x: 42865, y: 30184 }, 11)
   await press(dock(page), '新增')
   await press(page, '编辑详情')

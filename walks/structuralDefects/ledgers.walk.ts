@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { fixOrders } from '../../sandbox/services/structuralDefects'
-import { choose } from '../support/controls'
+import { orderTrouble } from '../../sandbox/trouble'
+import { choose, picker } from '../support/controls'
 import { expect, test } from '../support/fixtures'
 import { tapMap, tool } from '../support/mapPage'
 import { card, dock, enterModule, moveMapTo, press, said } from '../support/reviewSteps'
@@ -45,7 +46,15 @@ test('a defect is linked to pipes, linked anew and edited', async ({ page }) => 
   await expect(dock(page)).toContainText('缺陷名称破裂')
   await press(page, '编辑')
   await choose(page, '是否已整改', '已整改')
-  await choose(page, '项目名称', '天河北片区管网修复工程')
+  await picker(page, '项目名称').click()
+  const projects = page.getByRole('dialog', { name: '项目名称' })
+  await expect(projects.getByRole('option')).toHaveCount(3)
+  orderTrouble({ path: '/vrek/projectFixOAForm/query', calls: 1, msg: '项目系统繁忙' })
+  await projects.getByRole('searchbox').fill('天河')
+  await said(page, '项目系统繁忙')
+  await press(projects, '重新加载')
+  await expect(projects.getByRole('option')).toHaveCount(1)
+  await projects.getByRole('option', { name: '天河北片区管网修复工程' }).click()
   await said(page, '修复后照片')
   await press(page, '提交')
   await said(page, '保存成功')

@@ -1,5 +1,5 @@
 import type { DateKind } from './dates'
-import type { Option, Options } from './options'
+import type { Option, OptionFinder, Options } from './options'
 import type { ViewRow } from './viewRows'
 
 /** A value, or how it follows from the form. */
@@ -71,6 +71,8 @@ export interface ChoiceRow<F extends object> extends Field<F> {
   options: Depending<F, Options>
   multiple?: boolean
   searchable?: boolean
+  /** Looks for the options of a select on the server. */
+  finder?: OptionFinder
   clearable?: boolean
   anyLevel?: boolean
   showPath?: boolean

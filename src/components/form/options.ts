@@ -1,3 +1,5 @@
+import type { Loadable } from '@/net/useRequest'
+
 export type Code = string | number | boolean
 
 export interface Option<C extends Code = Code> {
@@ -19,6 +21,11 @@ export type Options = readonly (Option | string)[]
 
 /** What a choice holds: a code or '' while it takes one, a list of codes while it takes several. */
 export type Chosen = Code | readonly Code[] | null | undefined
+
+/** Looks for options on the server: a `useRequest` with what is typed as its question. `options` are its answer. */
+export interface OptionFinder extends Loadable<unknown> {
+  load(word: string): unknown
+}
 
 export const asOptions = (options: Options): Option[] =>
   options.map((option) => (typeof option === 'string' ? { code: option, label: option } : option))

@@ -14,6 +14,8 @@ interface Options<T, F, C> {
   pageSize?: number
   /** Milliseconds without typing after which the keyword is searched for. */
   pause?: number
+  /** Resetting the filters empties the keyword too. */
+  resetsKeyword?: boolean
   /** Says a failure in a toast too: in the server's words, or else in these. */
   failed?: string
   /** Called with each new search, for the counts and charts that go with the list. */
@@ -36,6 +38,7 @@ export function useFilteredList<T extends object, F extends object = object, C e
   choices: firstChoices = () => ({}) as C,
   pageSize = 10,
   pause = 500,
+  resetsKeyword,
   failed,
   searched,
 }: Options<T, F, C>) {
@@ -74,8 +77,9 @@ export function useFilteredList<T extends object, F extends object = object, C e
   /** Puts the applied filters back into the sheet. */
   const discard = () => replace(pending, applied.value)
 
-  /** Takes the filters back; keyword and choices stay. */
+  /** Takes the filters back; choices stay, and mostly the keyword. */
   function reset() {
+    if (resetsKeyword) keyword.value = ''
     applied.value = unfiltered.value = filters()
     discard()
     return search()

@@ -1,5 +1,5 @@
 import type { FormRow } from '@/components/form/formRows'
-import type { Options } from '@/components/form/options'
+import { toOptions, type OptionFinder, type Options } from '@/components/form/options'
 import type { ProjectFixOrder, RepairProject } from './fixLedgerService'
 import { ledgers, routinePatrol, type OrderType, type Rights } from './ledgers'
 
@@ -31,7 +31,12 @@ export const isWatched = ({ orderType, handleMode }: ProjectFixOrder) =>
   ledgers[orderType].isPatrolled && handleMode === routinePatrol
 
 /** The lines of an entry. Each says in which ledger and way it can be filled in; otherwise it is only shown. */
-export function entryRows(orderType: OrderType, way: Way, rights: Rights, projects: () => RepairProject[]): Row[] {
+export function entryRows(
+  orderType: OrderType,
+  way: Way,
+  rights: Rights,
+  projects: OptionFinder & { data?: { records: RepairProject[] } },
+): Row[] {
   const isEdited = way === 'edit'
   const isOpen = way !== 'read'
   const ownEdited = orderType === 2 && isEdited
@@ -55,13 +60,12 @@ export function entryRows(orderType: OrderType, way: Way, rights: Rights, projec
         as: 'select',
         field: 'projectId',
         labelField: 'projectName',
-        searchable: true,
-        options: (entry) =>
-          [...projects(), ...(entry.projectId ? [entry] : [])]
-            .filter(({ projectId }, at, all) => all.findIndex((other) => other.projectId === projectId) === at)
-            .map(({ projectId = '', projectName = '' }) => ({ code: projectId, label: projectName })),
-        changed: (entry) =>
-          (entry.projectFixState = projects().find(({ projectId }) => projectId === entry.projectId)?.fixState),
+        finder: projects,
+        options: () => toOptions(projects.data?.records, 'projectId', 'projectName'),
+        changed(entry) {
+          const picked = projects.data?.records.find(({ projectId }) => projectId === entry.projectId)
+          entry.projectFixState = picked?.fixState
+        },
       }
   const isRepaired = ({ handleMode }: ProjectFixOrder) => way !== 'add' && handleMode !== routinePatrol
 
