@@ -80,9 +80,10 @@ export const sewerageService = service({
   findUnitByXYBuffer: by.sendGet<GridPoint & { buffer: number }, NearbyUnit[] | null>(),
   getPolygonByPoint: by.postQuery<GridPoint, NearbyUnit | null>(),
 
+  /** Wells that were added for a household lie in the temporary chart of its unit. */
   queryPipeByGeometry: by.sendPost<GridPoint & { bufferDistance: number }, PipeFeatureGroup[] | null>(
     'queryPipeByGeometry',
-    { connip: 'chart' },
+    { connip: 'chart,gzgxchartTemp' },
   ),
   listBySewage: by.sendGet<{ sewageCuuid: string }, SewageUserWellRlt[] | null>(),
   saveRltSewageUser: by.sendPostJSON<{ sewageRlts: Partial<SewageUserWellRlt>[] }>(),

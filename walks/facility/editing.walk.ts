@@ -37,6 +37,7 @@ test('corrections are seen in the list and in the log, which shows them on the m
   await tapAt(page, s7)
   await button(card(page, 'ZY-s7'), '修改设施类型').click()
   await expect(page.getByRole('textbox', { name: '管径宽（米）' })).toHaveValue('0.8')
+  await expect(page.getByRole('dialog').getByRole('radio', { name: '污水', exact: true })).toBeChecked()
   await saving(page, () => button(page.getByRole('dialog'), '提交').click())
   await page.getByRole('tab', { name: '沟渠' }).click()
   await chip('ZY-s7', '流向').click()

@@ -1,5 +1,7 @@
 import type { Page } from '@playwright/test'
 import { hookUps, households } from '../../sandbox/city/households'
+import { featuresOf } from '../../sandbox/city/network'
+import { connections } from '../../sandbox/city/units'
 import { orderTrouble } from '../../sandbox/trouble'
 import { button, panel, tapAt } from '../facility/steps'
 import { addPhoto } from '../support/addPhoto'
@@ -13,8 +15,8 @@ import { field, openHousehold, openHouseholds, photosOf, tick } from './steps'
 const named = (name: string) => households.value.filter((household) => household.name === name)
 const wellsOf = (cuuid: string) => hookUps.value.flatMap((one) => (one.sewageCuuid === cuuid ? one.wellCuuid : []))
 
-async function aimAt(page: Page, x: number, y: number) {
-  await expect(button(page, '下一步')).toBeVisible()
+async function aimAt(page: Page, x: number, y: number, next = '下一步') {
+  await expect(button(page, next)).toBeVisible()
   await page.evaluate(([east, north]) => window.mapStore.map!.mapEntity.setCenter(east!, north!, 13), [x, y])
 }
 
@@ -100,16 +102,29 @@ test('a household is moved, gets a well that is added for it, and loses another'
   await button(page, '下一步').evaluate((next: HTMLElement) => [1, 2].forEach(() => next.click()))
   await expect(picker(page, '所在排水单元')).toHaveText('乙单元')
 
+  // A connection well that is added on the way is tied to its unit, and can be chosen then.
+  const newWell = { x: 42855, y: 30225 }
   await button(page, '挂接接驳（户）井').click()
   await button(page, '新增接驳（户）井').click()
+  await aimAt(page, newWell.x, newWell.y, '提交')
+  await page.getByRole('radio', { name: '接驳井 污水' }).click()
   await button(panel(page, '新增设施'), '提交').click()
   await button(page.getByRole('dialog'), '确认').click()
+  await answer(page, '请为该接驳井挂接排水单元', '开始挂接')
+  await button(panel(page, '乙单元'), '挂接').click()
   await expect(field(page, '门牌号')).toHaveValue('2号之一')
+  await button(page, '挂接接驳（户）井').click()
+  await tapAt(page, newWell, 15)
+  await button(panel(page, '设施挂接').filter({ hasText: '接驳井 CU-' }), '提交').click()
 
   await button(page, '提交').click()
   await expect(panel(page, '排水户列表')).toBeVisible()
   expect(households.value[1]).toMatchObject({ unitCuuid: 'unit2', fields: { housenumber: '2号之一' } })
   expect(Math.round(households.value[1]!.x)).toBe(42860)
+  const well = featuresOf('gzgxchartTemp').at(-1)!
+  expect(well.path).toEqual([[newWell.x, newWell.y]])
+  expect(wellsOf('PSH2')).toEqual(['CU-JH1', well.fields.cuuid])
+  expect(connections.value.at(-1)).toMatchObject({ unit: 'unit2', well: well.fields.usid })
 })
 
 test('a cluster and a well on the low map above the list lead to their households', async ({ page }) => {

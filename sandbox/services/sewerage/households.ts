@@ -33,7 +33,9 @@ function asRead({ fields, sewageType, sewageLevel, ...own }: CityHousehold) {
 }
 
 const wellOf = (wellCuuid: string) =>
-  featuresOf().find(({ table, fields }) => table === 'PS_WELL_ZY' && fields.cuuid === wellCuuid)
+  featuresOf('default', 'gzgxchartTemp').find(
+    ({ table, fields }) => table === 'PS_WELL_ZY' && fields.cuuid === wellCuuid,
+  )
 
 const wellsOf = (cuuid: string) =>
   hookUps.value

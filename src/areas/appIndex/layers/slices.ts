@@ -11,6 +11,8 @@ import { questions } from '../query/questions'
 export interface ConnectionWell extends GridPoint {
   objectId: string | number
   tableName: string
+  /** Runs when the user has tied it to a slice, or has decided against that. */
+  done?: () => void
 }
 
 export interface SliceTools {
@@ -31,7 +33,13 @@ const street = '市政道路'
 export function sliceTools(page: MapPage): SliceTools {
   let well: ConnectionWell | undefined
   const { ask } = questions(page)
-  const end = () => void page.reset(() => (page.mode = modeIdle))
+  const end = () =>
+    void page.reset(() => {
+      page.mode = modeIdle
+      const { done } = well ?? {}
+      well = undefined
+      done?.()
+    })
 
   const send = useSend()
 

@@ -11,11 +11,6 @@ onUserChange(() => {
   formPosition = problemPosition = undefined
 })
 
-onUserChange(() => {
-  wells.value = []
-  formPosition = problemPosition = undefined
-})
-
 /** What a screen hands back to the form that opened it. A form forgets a position as soon as it has taken it. */
 export const sewerageState = {
   /** Of the household that is being edited: stored hook-ups, and wells that were only picked. */
