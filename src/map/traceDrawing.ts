@@ -39,7 +39,7 @@ const traceLine = [lookOf({ color: '#14293a', width: 9 }), lookOf({ color: '#ffd
 export class CanvasTraceLines {
   readonly removeCanvasLine: () => void
 
-  constructor(_view: MapView, canvas: HTMLCanvasElement, { data }: { data?: readonly TraceRecord[] }) {
+  constructor(_view: MapView, canvas: HTMLCanvasElement, { data }: { data?: readonly TraceRecord[] | null }) {
     const lines = new Polyline({ paths: tracedPaths(data ?? []) })
     this.removeCanvasLine = hangUp(canvas, {
       paint(pen, sight) {
@@ -115,7 +115,7 @@ export class CanvasFlowArrows {
   constructor(
     _view: MapView,
     canvas: HTMLCanvasElement,
-    { data, stepSize }: { data?: readonly (readonly TraceSegment[])[]; stepSize: number },
+    { data, stepSize }: { data?: readonly (readonly TraceSegment[])[] | null; stepSize: number },
   ) {
     const flows = flowsOf(data ?? [])
     const moves = !matchMedia('(prefers-reduced-motion: reduce)').matches

@@ -4,7 +4,7 @@ import { CanvasFlowArrows, CanvasTraceLines, type TraceRecord } from './traceDra
 import { useLayer, type LayerPlace } from './useLayer'
 import { useMapHost } from './useMap'
 
-export type DrawnTrace = Pick<PipeTraceResult, 'pipeLineResult'> & { showRecords?: TraceRecord[] }
+export type DrawnTrace = Pick<PipeTraceResult, 'pipeLineResult'> & { showRecords?: TraceRecord[] | null }
 
 /** One trace at a time, as lines with moving arrows, on the layers `${name}LineCanvas` and `${name}ArrowCanvas`. */
 export function useTraceDrawing(name: string, place?: LayerPlace) {

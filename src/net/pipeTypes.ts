@@ -154,14 +154,14 @@ export interface DrainageSlice {
   cuuid?: string
 }
 
-/** Where the water runs from a point, or where it comes from. */
+/** Where the water runs from a point, or where it comes from. What there is none of may be null. */
 export interface PipeTraceResult {
   /** A path for each end that the water reaches, each with its lines in their order. Lengths in metres. */
-  pipeLineResult?: { length: number; startX: number; startY: number; endX: number; endY: number }[][]
+  pipeLineResult?: { length: number; startX: number; startY: number; endX: number; endY: number }[][] | null
   /** What stands at the end of each path. */
-  endPoint?: { layerId: string; errorEndPoint?: '0' | '1' }[]
+  endPoint?: ({ layerId?: string | null; errorEndPoint?: '0' | '1' | null } | null)[] | null
   /** The lines as the map draws them. */
-  showRecords?: { coord: number[][] }[]
+  showRecords?: { coord: number[][] }[] | null
   /** POLYGON around all of them. */
   allBFExtent?: string
 }

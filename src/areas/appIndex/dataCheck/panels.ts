@@ -1,12 +1,18 @@
 import { nextTick } from 'vue'
 import type { MapPage } from '../page/mapPage'
-import { modeProblemReport } from '../page/modeNumbers'
+import { modeIdle, modeProblemReport } from '../page/modeNumbers'
 import { closing, inMode, inModule, toIdle, type Declaration } from '../page/panels'
 
 declare module '../page/panels' {
   interface Panels {
     problemReport?: object
-    reviewLog?: { showReviewLog: () => void; closePanel: () => void }
+    reviewLog?: {
+      /** An order that was open when a tool began. */
+      orderWaits: boolean
+      showReviewLog: () => void
+      closePanel: () => void
+      forgetOrder: () => void
+    }
   }
   interface PageActions {
     showProblemReport: () => void
@@ -18,6 +24,8 @@ function raisesQuestions(page: MapPage) {
   const { report, createAndRead } = page.promission.dataCheckOrder
   return (report || createAndRead) && !inModule('unitJudge', 'clearDredge', 'structuralDefects')(page)
 }
+
+const orderWaits = ({ panels }: MapPage) => Boolean(panels.reviewLog?.orderWaits)
 
 /** Orders that nobody has answered yet. */
 const openOrders = (page: MapPage) => page.orderList.filter(({ state }) => state !== 3).length
@@ -36,6 +44,7 @@ export default {
         onChange: (metres: number) => {
           page.distance = metres
           page.drawQuestionArea()
+          page.showQuestionArea()
         },
         onClose: closing(page, modeProblemReport),
       }),
@@ -55,7 +64,7 @@ export default {
     {
       column: 'module',
       order: 20,
-      label: '核查 工单',
+      label: (page) => (orderWaits(page) ? '返回 工单' : '核查 工单'),
       icon: 'hecha',
       run: (page) => page.showReviewLog(),
       shown: inModule('gwyxt'),
@@ -71,7 +80,13 @@ export default {
         page.setMapCenter(x, y, 14)
         page.drawQuestionArea()
       }),
-    showReviewLog: () => void page.reset(() => void page.withPanel('reviewLog', (panel) => panel.showReviewLog())),
+    showReviewLog: () =>
+      void page.reset(() => {
+        page.mode = modeIdle
+        void page.withPanel('reviewLog', (panel) => panel.showReviewLog())
+      }),
   }),
+  waitingWork: (page) => (orderWaits(page) ? page.showReviewLog : undefined),
+  beforeModule: ({ panels }) => panels.reviewLog?.forgetOrder(),
   crossHair: inMode(modeProblemReport),
 } satisfies Declaration

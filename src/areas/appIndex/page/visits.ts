@@ -29,6 +29,8 @@ export interface VisitActions {
 
   /** A screen inside the page has been opened since the page itself was shown. */
   hasMovedOn: () => boolean
+  /** Makes room for a tool that was taken up on a screen inside the page. */
+  leaveInnerScreen: () => void
   /** Leaves the screens inside the page. */
   backToPage: () => void
 }
@@ -90,6 +92,11 @@ export function visitActions(page: MapPage): VisitActions {
     },
 
     hasMovedOn: () => stepsFromPage() > 0,
+    leaveInnerScreen() {
+      // From further in, stepping back leads to what the user has left half done.
+      if (stepsFromPage() === 1) goBack()
+      else void replaceScreen('appIndex')
+    },
     backToPage() {
       const steps = stepsFromPage()
       if (steps > 0) goBack(steps)

@@ -36,7 +36,11 @@ export function watchView(page: MapPage) {
   // A place is told its address also when the map stays where it is.
   watch(
     () => page.facilityCtrlVisible || page.markCtrlVisible,
-    (isPlacing) => void (isPlacing && follow(page)),
+    (isPlacing) => {
+      // The next crosshair may be another tool's.
+      if (isPlacing) void follow(page)
+      else page.targetAddressVisible = false
+    },
   )
 
   baseView.watch(

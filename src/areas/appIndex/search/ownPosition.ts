@@ -1,5 +1,5 @@
 import { askToCheckGps } from '@/location/tellUnlocated'
-import type { Graphic } from '@/map/contract'
+import type { Graphic, MapView } from '@/map/contract'
 import { Point } from '@/map/geometry'
 import { logService } from '@/net/logService'
 import { failureText, RequestFailure, showFailure } from '@/net/requestLayer'
@@ -63,6 +63,8 @@ export function ownPosition(page: MapPage): OwnPosition {
     async locateMap(auto) {
       const isLatest = begin()
       const { mode } = page
+      const { x, y } = page.baseView.center
+      const isWhereItWas = ({ center }: MapView) => Math.hypot(center.x - x, center.y - y) < 0.5
       stopSpinning()
       const stop = (stopSpinning = auto ? () => {} : spin('正在定位'))
       try {
@@ -71,7 +73,8 @@ export function ownPosition(page: MapPage): OwnPosition {
         mark(place)
         page.currentLocation = place
         if (auto) void offerToGoThere(place, mode)
-        else page.showPlace(place)
+        // Who has moved the map meanwhile, maybe to place something, is no longer waiting to be taken there.
+        else if (isWhereItWas(page.baseView)) page.showPlace(place)
       } catch (error) {
         if (isLatest()) tellWhyNot(error, auto)
       } finally {

@@ -3,6 +3,12 @@ import { traceLines } from './traceLines'
 
 const pipe = (length: number, startX = 0) => ({ length, startX, startY: 0, endX: startX + length, endY: 0 })
 
+it('reads an answer that holds null as one without it', () => {
+  expect(traceLines({ pipeLineResult: null, endPoint: null })).toEqual([])
+  const [line] = traceLines({ pipeLineResult: [[pipe(2)]], endPoint: null })
+  expect(line).toMatchObject({ totalLength: '2.00', endPoint: '-' })
+})
+
 it('lists the longest way first, each with what stands at its own end', () => {
   const lines = traceLines({
     pipeLineResult: [[pipe(2.5)], [pipe(9)], [pipe(6), pipe(2.25, 6)], [pipe(10.004)]],

@@ -12,10 +12,10 @@ export interface TraceLine {
 }
 
 /** The ways of a trace, the longest first. */
-export function traceLines({ pipeLineResult = [], endPoint = [] }: PipeTraceResult): TraceLine[] {
-  return pipeLineResult
+export function traceLines({ pipeLineResult, endPoint }: PipeTraceResult): TraceLine[] {
+  return (pipeLineResult ?? [])
     .map((pipes, index) => {
-      const end = endPoint[index]
+      const end = endPoint?.[index]
       return {
         length: pipes.reduce((sum, { length }) => sum + Number(length), 0),
         records: pipes.map(({ startX, startY, endX, endY }) => [
