@@ -68,6 +68,11 @@ test('a doubt about the data is raised, assigned, and answered by who was sent t
   const question = questions.value[0]!
   await button(page, `待处理，查看${question.orderNo}`).click()
   await order(page, question.orderNo).getByLabel('反馈内容').fill('管径600')
+  // A look at the pipe costs nothing of what was typed.
+  await tool(page, '查询').click()
+  await expect(order(page, question.orderNo)).toBeHidden()
+  await tool(page, '返回工单').click()
+  await expect(order(page, question.orderNo).getByLabel('反馈内容')).toHaveValue('管径600')
   await button(page, '提交反馈').click()
   await expect(order(page, question.orderNo)).toBeHidden()
   expect(questions.value[0]).toMatchObject({ state: 3, alternate: [{ replys: '管径600' }] })

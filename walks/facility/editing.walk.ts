@@ -56,6 +56,10 @@ test('corrections are seen in the list and in the log, which shows them on the m
   expect(edits.value.every(({ approved }) => approved)).toBe(true)
   await button(page.getByRole('row').filter({ hasText: '窨井S5' }), '定位').click()
   await expect(panel(page, '修改记录')).toContainText('管类由污水改为雨水')
+  // To close it later would end the tool.
+  await tool(page, '删除').click()
+  await expect(panel(page, '已选中管线')).toBeVisible()
+  await expect(panel(page, '修改记录')).toBeHidden()
 })
 
 test('a well is moved, and brought back to the standard version; one that has none is deleted', async ({ page }) => {

@@ -1,6 +1,6 @@
 import { afterEach, expect, it, vi } from 'vitest'
 import { eventBus } from '@/shell/eventBus'
-import { goBack, openScreen } from '@/shell/navigation'
+import { openScreen, stepBack as leaveScreen } from '@/shell/navigation'
 import type { MapPage } from './mapPage'
 import { pageWithMap, putPanel } from './pageForTests'
 
@@ -14,7 +14,7 @@ function stepBack(state: Partial<MapPage>) {
   for (const name of ['concernManage', 'clearDredge', 'regulatoryLedger'] as const) {
     putPanel(page, name, { goBack: () => void steps.push(name) })
   }
-  vi.mocked(goBack).mockImplementation(() => void steps.push('leaves'))
+  vi.mocked(leaveScreen).mockImplementation(() => void steps.push('leaves'))
   vi.mocked(openScreen).mockImplementation(async (name) => Boolean(steps.push(name)))
   page.stepBack()
   return { page, steps }
@@ -39,7 +39,7 @@ it('closes a note before it leaves, and a new one asks again where it belongs', 
   page.stepBack()
   expect(detail.markDetailVisible).toBe(false)
   expect(page.showMark).toBe(true)
-  expect(goBack).not.toHaveBeenCalled()
+  expect(leaveScreen).not.toHaveBeenCalled()
 })
 
 it('takes its panel along when it leaves a module that is one panel', () => {

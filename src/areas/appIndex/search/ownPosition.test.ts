@@ -28,7 +28,7 @@ beforeEach(() => {
   page = pageWithMap({
     positionLayer: new GraphicsLayer(),
     apiInstance: { createPictureMarkSymbol } as never,
-    baseView: { container: document.body, centerOn: vi.fn() } as never,
+    baseView: { container: document.body, center: { x: 42700, y: 30100 }, centerOn: vi.fn() } as never,
     queryByCircle: vi.fn(),
   })
 })
@@ -60,6 +60,14 @@ it('does not disturb who has taken up a tool before the phone has found itself',
   await location
   expect(shown()).toEqual(['location'])
   expect(dialogs.confirm).not.toHaveBeenCalled()
+})
+
+it('takes nobody back who has moved the map meanwhile', async () => {
+  const location = page.locateMap(0)
+  Object.assign(page.baseView, { center: { x: 42720, y: 30100 } })
+  await location
+  expect(shown()).toEqual(['location'])
+  expect(page.baseView.centerOn).not.toHaveBeenCalled()
 })
 
 it('leaves no spinner behind on the next screen', () => {
