@@ -23,9 +23,14 @@ export default defineConfig(({ mode }) => ({
   plugins: [vue(), iconSheet(), drawnPictures(), contentFiles(here(`./settings/${deployment}.ts`))],
   build: {
     target: 'chrome93',
-    chunkSizeWarningLimit: 600,
+    // Charts and PDF files come when they are needed.
+    chunkSizeWarningLimit: 1000,
     // The walks use the desk too; a phone gets the app alone.
     rolldownOptions: {
+      onLog(level, log, tell) {
+        // The debug console evaluates what is typed into it.
+        if (log.code !== 'EVAL' || !log.id?.includes('eruda')) tell(level, log)
+      },
       input:
         mode === 'walks'
           ? ['index.html', 'sandbox/desk/index.html', 'sandbox/widgets/index.html', 'sandbox/map/index.html']

@@ -27,8 +27,6 @@ export function contentFiles(settings: string): Plugin {
     async buildStart() {
       deployment = (await runnerImport<{ default: Deployment }>(settings)).module.default
       checkContentUrl(record, deployment.contentUrl)
-      const phone = deployment.standInPhone ? ', with the stand-in phone' : ''
-      this.environment.logger.info(`This build carries settings/${record}.ts${phone}.`)
     },
     generateBundle() {
       const update = {

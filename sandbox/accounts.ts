@@ -1,3 +1,4 @@
+import manifest from '../package.json' with { type: 'json' }
 import { remember } from './state'
 
 /** Someone who can sign in. An area brings its own with `addAccounts`. */
@@ -19,7 +20,7 @@ export interface Account {
   /** Works for a contractor, not for the company. */
   external: boolean
   superAdmin?: boolean
-  /** The app's version that this user should have. Empty: the newest one. */
+  /** The app's version that this user should have. Empty, or newer than the phone's: it looks for an update first. */
   version: string
 }
 
@@ -35,7 +36,7 @@ export const person = (line: Partial<Account> & Pick<Account, 'id' | 'loginName'
   dataRoles: [],
   menus: ['*'],
   external: false,
-  version: '',
+  version: manifest.versionAndroid,
   ...line,
 })
 

@@ -2,6 +2,10 @@ import { accounts } from './accounts'
 import { startSandbox } from './server'
 
 const port = Number(process.env.PORT ?? 5173)
+if (!Number.isInteger(port) || port < 0 || port > 65_535) {
+  console.error(`PORT has to be a number up to 65535, not "${process.env.PORT}".`)
+  process.exit(1)
+}
 // Without HOST nobody but this machine reaches the sandbox.
 const host = process.env.HOST ?? '127.0.0.1'
 

@@ -46,8 +46,15 @@ export async function livePages(server: Server, allowedHosts: string[]): Promise
   const vite = await createServer({
     root,
     appType: 'mpa',
-    // News of changed sources comes over the same port as the pages.
-    server: { middlewareMode: true, ws: { server }, allowedHosts, fs: { deny } },
+    server: {
+      middlewareMode: true,
+      // News of changed sources comes over the same port as the pages.
+      ws: { server },
+      // What tests, measurements and builds write is no source: it would start the app anew and sign everybody out.
+      watch: { ignored: ['**/.cache/**', '**/dist/**', '**/test-results/**', '**/playwright-report/**'] },
+      allowedHosts,
+      fs: { deny },
+    },
   })
   server.once('close', () => void vite.close())
   return (request, response) => vite.middlewares(request, response, () => response.writeHead(404).end())

@@ -4,7 +4,7 @@ import { remember } from './state'
 
 /** Bad days that the desk orders for a path. */
 export interface Trouble {
-  /** Path below `/srv`, whole path of the map server, or "*" for all of them. */
+  /** Path below `/srv`, whole path of the map server, or "*" for all but the log's. */
   path: string
   /** How many more calls it meets. */
   calls: number
@@ -33,7 +33,11 @@ export function orderTrouble({ path, calls, status, msg, delay, lost }: Partial<
 
 const wait = (time: number) => new Promise((done) => setTimeout(done, time))
 
-const orderedFor = (path: string) => troubles.value.find((other) => other.path === path || other.path === '*')
+/** The app writes to its log all the time. What is meant for the next thing that the user does must not meet that. */
+const isLog = (path: string) => path.includes('/systemLog/')
+
+const orderedFor = (path: string) =>
+  troubles.value.find((other) => other.path === path || (other.path === '*' && !isLog(path)))
 
 /** Whether the next call to the path loses its answer. To be asked before `troubleFor`, which counts the call. */
 export const losesAnswer = (path: string) => orderedFor(path)?.lost === true

@@ -1,8 +1,31 @@
+import { readdirSync } from 'node:fs'
 import { ensureBrowser } from './browser.mjs'
 import { ensurePackages, run } from './run.mjs'
 
-/** Parts of paths, such as `workOrderList`: only the tests and walks below them run. */
+/** Names of folders or files, such as `workOrderList`, or parts of paths: only the tests and walks there run. */
 const only = process.argv.slice(2)
+
+/**
+ * The files of an ending that were asked for. A bare name has to be a whole one: `sewerage` is not `sewerageLedger`.
+ * @param {string[]} folders
+ * @param {string} ending
+ */
+function chosen(folders, ending) {
+  const files = folders.flatMap((folder) =>
+    readdirSync(new URL(`../${folder}/`, import.meta.url), { recursive: true, encoding: 'utf8' })
+      .map((path) => `${folder}/${path.replaceAll('\\', '/')}`)
+      .filter((path) => path.endsWith(ending)),
+  )
+  const isMeant = (/** @type {string} */ path) =>
+    only.some((name) => (name.includes('/') ? path.includes(name) : path.split(/[/.]/).includes(name)))
+  return files.filter(isMeant)
+}
+const tests = chosen(['src', 'sandbox', 'build'], '.test.ts')
+const walks = chosen(['walks'], '.walk.ts')
+if (only.length && !tests.length && !walks.length) {
+  console.error(`No test and no walk lies below ${only.join(' or ')}.`)
+  process.exit(1)
+}
 
 ensurePackages()
 ensureBrowser()
@@ -10,7 +33,7 @@ if (!only.length) {
   run('npx', ['prettier', '--check', '--log-level', 'warn', '.'])
   run('npx', ['vue-tsc', '--noEmit'])
   run('npx', ['eslint', '.'])
-  run('npx', ['vite', 'build', '--logLevel', 'warn'])
+  run('node', ['scripts/build.mjs'])
 }
-run('npx', ['vitest', 'run', '--passWithNoTests', ...only])
-run('npx', ['playwright', 'test', '--pass-with-no-tests', ...only])
+if (!only.length || tests.length) run('npx', ['vitest', 'run', ...tests])
+if (!only.length || walks.length) run('npx', ['playwright', 'test', ...walks])

@@ -1,12 +1,14 @@
 import { accounts, findAccount } from '../accounts'
 import { json, type Answer } from '../answer'
 import { joinTables, type Area } from '../area'
+import { addressText } from '../city/addresses'
 import { Refusal, type Call } from '../handler'
 import { imageCodes } from '../imageCodes'
 import { unitName } from '../organisation'
 import { applications, approve } from '../services/signin/accounts'
 import { pushMessage } from '../services/appHome/messages'
 import { systemLog } from '../services/signin/start'
+import { pointOf } from '../services/common/geocoder'
 import { taskLinks } from '../services/common/taskLink'
 import { allAreas } from '../services'
 import type * as areas from '../services/areas'
@@ -59,6 +61,7 @@ const commonActions: NonNullable<Area['deskActions']> = {
     if (status !== 200 && status !== 401) throw new Refusal('status 只能是 200 或 401', 400)
     troubleSettings.value.expiredStatus = status
   },
+  address: ({ longitude, latitude }) => ({ address: addressText(pointOf(Number(longitude), Number(latitude))) }),
   approve: ({ loginName }) => approve(loginName),
   message: ({ loginName, pushType }) => ({ pushed: pushMessage(accountOf(loginName), Number(pushType)) }),
   session: ({ loginName }) => ({ token: startSession(accountOf(loginName)) }),

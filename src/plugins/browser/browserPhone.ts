@@ -8,6 +8,7 @@ import { listen, on } from './events'
 import { files } from './files'
 import { NotifysrvPlugin, push } from './notices'
 import { inAppBrowser, installedApps } from './otherApps'
+import { obeyNetwork } from './offline'
 import { permissions } from './permissions'
 import type { BrowserPlugin } from './plugin'
 import { AndroidLocate } from './position'
@@ -50,3 +51,4 @@ export const browserPhone: NativeShell = {
 }
 
 listen()
+obeyNetwork()
