@@ -1,4 +1,6 @@
-import { places, placesOf } from '../../sandbox/services/appEmergencyCommand/places'
+import { arrive, endWarning } from '../../sandbox/services/appEmergencyCommand/command'
+import { dispatch } from '../../sandbox/services/appEmergencyCommand/dispatch'
+import { placeNamed, places, placesOf } from '../../sandbox/services/appEmergencyCommand/places'
 import { crewLedBy, reports } from '../../sandbox/services/appEmergencyCommand/records'
 import { orderTrouble } from '../../sandbox/trouble'
 import { expect, test } from '../support/fixtures'
@@ -53,6 +55,11 @@ test('a patrol names a road, adds a risk point and moves it', async ({ page }) =
   await button(page, '取消').click()
   await answer(page, '是否需要暂存', '不需要')
 
+  // A dispatch that was opened and left is not the task that is moved.
+  dispatch(2104, placeNamed('东涌小学门前'), 'dispatch')
+  await answer(page, '东涌小学门前', '接受调度')
+  await button(page, '返回').click()
+  await answer(page, '您有1条未处理的消息', '取消')
   const added = { ...places.value.at(-1)! }
   await button(page, '修改任务地点').click()
   // Opening picks a place too. Its name has to go, or it would pass for that of the drag, which may still be to come.
@@ -76,7 +83,10 @@ test('a temporary point is made once, and a draft outlasts a restart', async ({ 
   await radio(page, '无积水').click()
   await expect(page.getByRole('main').getByText('泰城路', { exact: true })).toBeVisible()
   await takePhoto(page)
+  orderTrouble({ path: '/emg/waterpoint/addWaterPoint', calls: 1, lost: true })
   orderTrouble({ path: '/emg/turnOutInfo/updateExtraTurnOutPoint', calls: 1, msg: '绑定失败' })
+  await button(page, '提交').click()
+  await toast(page, '网络连接失败')
   await button(page, '提交').click()
   await toast(page, '绑定失败')
   await button(page, '提交').click()
@@ -95,6 +105,42 @@ test('a temporary point is made once, and a draft outlasts a restart', async ({ 
   await button(page, '应急调度').click()
   await button(page, '现场上报').click()
   await expect(page.getByLabel('备注')).toHaveValue('转往下一处')
+})
+
+test('a report speaks of one task alone, and holds nobody when it is not wanted any more', async ({ page, phone }) => {
+  inWarning()
+  isOut(2101, '安隆市场')
+  await openCommand(page, 'biaozhunzu')
+  arrive(2101)
+  await button(page, /^通知中心/).click()
+  await page.getByRole('button', { name: '到位上报' }).click()
+  await button(page, '上报到位情况').click()
+  await expect(radio(page, '已到位')).toBeChecked()
+  await takePhoto(page)
+  dispatch(2101, placeNamed('东涌小学门前'), 'dispatch')
+  await answer(page, '东涌小学门前', '接受调度')
+  await button(dialog(page, '出勤准备'), '出勤').click()
+  await answer(page, '出勤成功', '确定')
+  await toast(page, '任务已变更')
+  await radio(page, '在路上').click()
+  await expect(button(page, '查看照片1')).toBeHidden()
+  await takePhoto(page)
+  await button(page, '取消').click()
+  await answer(page, '是否需要暂存', '暂存')
+
+  // What was kept on the way proves no arrival.
+  arrive(2101)
+  await answer(page, '已到达目的地附近', '确定')
+  await expect(radio(page, '已到位')).toBeChecked()
+  await expect(button(page, '查看照片1')).toBeHidden()
+  await takePhoto(page)
+  endWarning()
+  await phone.happens('backbutton')
+  await button(page, '提交').click()
+  await toast(page, '当前没有启动的预警')
+  await button(page, '取消').click()
+  await answer(page, '是否需要暂存', '不需要')
+  await expect(page.getByRole('tab', { name: '已处理' })).toBeVisible()
 })
 
 test('a report that was begun on a broken line still names its place', async ({ page }) => {

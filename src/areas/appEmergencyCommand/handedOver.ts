@@ -57,6 +57,11 @@ export const storedPickerReset = storedRecord<boolean>(sessionStorage, 'flagecHa
 /** Of a risk point that was just added or moved. A patrol owes a report on it. */
 export const storedPointName = text(sessionStorage, 'handleMap-addWaterPoint-name')
 
+/** The point of the dispatch that is the crew's task. None on any other task. */
+export const storedDispatch = storedRecord<{ pointId?: Id }>(sessionStorage, 'ec-dispatch')
+/** The user has given his task another point, or its first: what he has begun to report goes on. */
+export const storedTaskMove = storedRecord<Record<'from' | 'to', string | undefined>>(sessionStorage, 'ec-taskMove')
+
 export interface TemporaryPoint {
   origin: 'ecMap' | 'ecHandleMap'
   x: number

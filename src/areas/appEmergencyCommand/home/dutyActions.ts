@@ -1,12 +1,11 @@
 import { accepted, emergencyService } from '@/net/emergencyService'
 import { failureText, RequestFailure, showFailure } from '@/net/requestLayer'
-import type { Id } from '@/net/serviceTable'
 import { useSend } from '@/net/useSend'
 import { eventBus } from '@/shell/eventBus'
 import { goBack, openScreen, replaceScreen, shownScreen } from '@/shell/navigation'
 import { noticeSave, queryReserveStart, toGetTurnOutInfo } from '../dutyRequests'
 import { $ecDialog } from '../ecDialog'
-import { storedEndPoint } from '../handedOver'
+import { storedDispatch, storedEndPoint } from '../handedOver'
 import { refuseDispatch, refuseHandOver } from '../notices/refusals'
 import { dispatchQuery, handOverQuery, noticeQuery, returnQuery, sendsBack } from '../turnOut/turnOutQuery'
 import type { MessageGroup, OwnMessage } from './frames'
@@ -17,8 +16,6 @@ const acknowledge = async ({ noticeId }: OwnMessage) => noticeId !== undefined &
 /** What the home does when the command centre speaks, and when the user stands down or calls for help. */
 export function createDutyActions(duty: Duty) {
   const send = useSend()
-  /** The point of the last dispatch that the user accepted. */
-  let updateCurrlocationInfo: { pointId?: Id } | null = null
 
   const hideDutyEndBanner = () => duty.change({ showDutyEndBanner: false, dutyEndBannerText: '' })
 
@@ -87,14 +84,12 @@ export function createDutyActions(duty: Duty) {
       message: message.msg,
       confirmText: '接受调度',
       cancelText: '拒绝调度',
-      confirm() {
-        if (message.type === 'dispatch') updateCurrlocationInfo = { pointId: message.pointId }
-        return openScreen('ecDutyPreparation', { query: dispatchQuery(message, message.noticeId) })
-      },
+      confirm: () => openScreen('ecDutyPreparation', { query: dispatchQuery(message, message.noticeId) }),
       cancel: () => refuseDispatch(message, message.noticeId),
     })
 
-  const handleTaskFinishedDispatch = (message: OwnMessage) =>
+  function handleTaskFinishedDispatch(message: OwnMessage) {
+    storedDispatch.remove()
     $ecDialog.warn({
       message: message.msg,
       showCancelBtn: false,
@@ -103,6 +98,7 @@ export function createDutyActions(duty: Duty) {
           ? openScreen('ecDutyPreparation', { query: returnQuery(message, message.noticeId) })
           : acknowledge(message),
     })
+  }
 
   const handleUrge = (message: OwnMessage) =>
     $ecDialog.warn({
@@ -189,6 +185,7 @@ export function createDutyActions(duty: Duty) {
     const info = await toGetTurnOutInfo()
     if (!info) return
     const { x, y } = info
+    const updateCurrlocationInfo = storedDispatch.get() ?? null
     await openScreen('ecHandleMap', { query: { handleMode: 'updatePoint', x, y, updateCurrlocationInfo } })
   }
 

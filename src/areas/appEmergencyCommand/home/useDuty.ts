@@ -5,7 +5,7 @@ import { createPoll } from '@/net/usePoll'
 import { eventBus, useBus } from '@/shell/eventBus'
 import { createAnswerOrder } from '../answerOrder'
 import { getBeforeTurnOut, hasEmergencyRight, queryReserveStart, toGetTurnOutInfo } from '../dutyRequests'
-import { claimStoredTrip, storedEndPoint, storedTrip } from '../handedOver'
+import { claimStoredTrip, storedDispatch, storedEndPoint, storedTrip } from '../handedOver'
 import { followServer, quietDuty, type DutyState, type ServerState } from './dutyState'
 import { useTrip } from './useTrip'
 
@@ -33,7 +33,9 @@ export function useDuty(cycled: () => void) {
   function set(next: Partial<DutyState>) {
     const wasOnDuty = state.warningHandleMode === 'onDuty'
     Object.assign(state, next)
-    if (wasOnDuty && state.warningHandleMode !== 'onDuty') trip.end()
+    if (!wasOnDuty || state.warningHandleMode === 'onDuty') return
+    trip.end()
+    storedDispatch.remove()
   }
 
   /** A change that the phone knows of first. Answers that are under way do not know it yet. */

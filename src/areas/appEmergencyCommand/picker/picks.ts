@@ -9,7 +9,7 @@ export interface PickerQuery {
   /** The task point that is to be moved. */
   x?: number | null
   y?: number | null
-  /** Of the last dispatch that the user accepted. */
+  /** Of the dispatch that is the crew's task. */
   updateCurrlocationInfo?: { pointId?: Id } | null
 }
 

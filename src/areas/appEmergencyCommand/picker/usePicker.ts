@@ -9,9 +9,9 @@ import { goBack } from '@/shell/navigation'
 import { getDutyPoints, hasEmergencyRight } from '../dutyRequests'
 import { $ecDialog } from '../ecDialog'
 import { complain, say } from '../feedback'
-import { storedNewRoad, storedPointName, storedTemporaryPoint } from '../handedOver'
+import { storedDispatch, storedNewRoad, storedPointName, storedTaskMove, storedTemporaryPoint } from '../handedOver'
 import { searchType } from '../map/drawPoints'
-import { nearbyRoads, pointWkt, type LocatedPoint, type NearbyRoad } from '../map/dutyPoints'
+import { nearbyRoads, pointWkt, positionText, type LocatedPoint, type NearbyRoad } from '../map/dutyPoints'
 import { ecMapOverlays } from '../map/ecMapOverlays'
 import { autoSearchNearbyPoint, modes, pointRecord, systemPoint, type Picked, type PickerQuery } from './picks'
 
@@ -112,6 +112,8 @@ export function usePicker(bmap: () => StreetMap) {
     if (isPatrol && !relatedRoadInfo.value) return complain('请选择关联道路', 1500)
     const record = { ...pointRecord(picked, name.value), roadId: isPatrol ? relatedRoadInfo.value!.oid : 0 }
     const add = emergencyService[hasEmergencyRight('ecAddWaterPoint') ? 'leadAddWaterPoint' : 'addWaterPoint']
+    // A patrol's own point becomes its task.
+    storedDispatch.remove()
     if (!(await send(() => accepted(add(record)), '新增风险点失败'))) return
     storedPointName.set(record.name)
     $ecDialog.success({
@@ -128,6 +130,7 @@ export function usePicker(bmap: () => StreetMap) {
     if (!name.value.trim()) return complain('请填写修改任务名称', 1500)
     const record = pointRecord(picked, name.value, query.value.updateCurrlocationInfo?.pointId)
     async function confirm() {
+      storedTaskMove.set({ from: positionText(query.value), to: positionText(record) })
       const update = () => accepted(emergencyService.updateWaterPointXAndY(record))
       if (!(await send(update, { failed: '修改任务点失败', unsure: false }))) return
       storedPointName.set(record.name)

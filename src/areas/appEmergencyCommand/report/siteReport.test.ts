@@ -9,6 +9,11 @@ test.each([
   ['', { turnOut: '已出勤未到位', type: '布防道路' }, '有积水 无积水 已处理 在路上'],
 ] as const)('%s with %o may report %s', (role, info, states) => expect(statesFor(role, info).join(' ')).toBe(states))
 
+test('a patrol on its roads may report the water at a point that it has just added', () => {
+  const onItsRoads = { turnOut: '已出勤未到位', type: '布防道路' } as const
+  expect(statesFor('巡防组', onItsRoads, '有积水')).toContain('有积水')
+})
+
 test('what is missing of standing water is asked for in the order of the form', () => {
   const form = emptyReport()
   const answers: [string, Partial<ReportForm>][] = [

@@ -1,5 +1,5 @@
 import type { DutyRoleInfo, ReportState, SiteReport, TeamType, TurnOutInfo } from '@/net/emergencyService'
-import { pointWkt } from '../map/dutyPoints'
+import { pointWkt, positionText } from '../map/dutyPoints'
 
 export const emptyReport = () => ({
   state: '' as ReportState | '',
@@ -37,11 +37,18 @@ export const noPlace = (hasTask = true): ReportPlace => ({
 
 export const usualStates: ReportState[] = ['有积水', '无积水', '已处理', '在路上']
 
+/** Tells a crew's task from the next: by its place, or by its name where it has none. */
+export const taskOf = (info: TurnOutInfo) => positionText(info) ?? info.taskName ?? ''
+
+/** The server takes reports only of a crew that is out. */
+export const isOut = ({ turnOut }: TurnOutInfo) => turnOut === '已出勤未到位' || turnOut === '已到位'
+
 const isOnItsRoads = (role: TeamType, info: TurnOutInfo) =>
   role === '巡防组' && info.type === '布防道路' && info.turnOut !== '已到位'
 
-export function statesFor(role: TeamType, info: TurnOutInfo): ReportState[] {
-  if (isOnItsRoads(role, info)) return ['无积水', '在路上']
+/** A patrol that has just added a risk point reports the water there, also where the server left it on its roads. */
+export function statesFor(role: TeamType, info: TurnOutInfo, chosen: ReportForm['state'] = ''): ReportState[] {
+  if (isOnItsRoads(role, info)) return chosen === '有积水' ? ['有积水', '无积水', '在路上'] : ['无积水', '在路上']
   const states: ReportState[] = info.report === '有积水' ? ['有积水', '已处理'] : usualStates
   return role === '巡防组' ? [...states, '任务交办'] : states
 }

@@ -6,8 +6,8 @@ import { openScreen } from '@/shell/navigation'
 import { getDutyPoints } from '../dutyRequests'
 import { $ecDialog } from '../ecDialog'
 import { orSay, say } from '../feedback'
-import { storedEndPoint, storedNewRoad, storedTemporaryPoint } from '../handedOver'
-import { nearbyRoads, pointWkt, type NearbyRoad } from '../map/dutyPoints'
+import { storedEndPoint, storedNewRoad, storedTaskMove, storedTemporaryPoint, type TemporaryPoint } from '../handedOver'
+import { locateDutyPoints, nearbyRoads, pointWkt, positionText, type NearbyRoad } from '../map/dutyPoints'
 import { getCurrentPosition, proposeOwnPoint } from '../map/position'
 import { noPlace, placeFor } from './siteReport'
 
@@ -42,9 +42,11 @@ export function useReportPlace() {
   }
 
   function confirmTemporaryPoint() {
+    const point = storedTemporaryPoint.get()
+    if (point && place.value.locationWkt === pointWkt(point)) return
     place.value = noPlace()
     steps.reset()
-    if (storedTemporaryPoint.get()?.origin === 'ecHandleMap') return void takeTemporaryPoint()
+    if (point?.origin === 'ecHandleMap') return void takeTemporaryPoint()
     $ecDialog.toast({
       title: '提示',
       message: '请确认您的临时布防点',
@@ -56,7 +58,7 @@ export function useReportPlace() {
     })
   }
 
-  /** At each visit. */
+  /** Whenever the task was read. */
   function settle(role: DutyRoleInfo, info: TurnOutInfo) {
     if (info.taskName === pointlessTask) return confirmTemporaryPoint()
     storedTemporaryPoint.remove()
@@ -71,14 +73,20 @@ export function useReportPlace() {
     place.value = { hasTask: found.hasTask, taskName, district, unit, locationWkt, isNewRoad: true }
   }
 
+  /** Answers the risk point's id. An earlier try whose answer was lost may have made it already. */
+  async function addPoint({ x, y, name }: TemporaryPoint) {
+    const points = locateDutyPoints((await accepted(emergencyService.getAllDefenceAndWaterPoint())) ?? [])
+    const made = points.find((other) => other.name === name && other.x === x && other.y === y)
+    return made?.oid ?? acceptedData(emergencyService.addWaterPoint({ x, y, name, oid: 0, roadId: 0 }))
+  }
+
   /** Makes the temporary point a risk point and the crew's task, once. Answers whether the report may follow. */
   async function storeTemporaryPoint() {
     const point = storedTemporaryPoint.get()
     if (!point) return true
-    const { x, y, name } = point
-    storedEndPoint.set(`${y},${x}`)
-    const add = () => acceptedData(emergencyService.addWaterPoint({ x, y, name, oid: 0, roadId: 0 }))
-    const oid = await steps.once('add', add).catch(orSay('新增风险点失败'))
+    storedEndPoint.set(`${point.y},${point.x}`)
+    storedTaskMove.set({ from: pointlessTask, to: positionText(point) })
+    const oid = await steps.once('add', () => addPoint(point)).catch(orSay('新增风险点失败'))
     if (oid === undefined) return false
     const isBound = await accepted(emergencyService.updateExtraTurnOutPoint({ oid })).then(
       () => true,

@@ -19,7 +19,7 @@ import { closeNotice, getAllBelongCar, getBeforeTurnOut, getDrivingRoute, hasEme
 import { $ecDialog } from '../ecDialog'
 import { resolveCamera, searchAllEquipment } from '../equipment/bodyCamera'
 import { complain, say } from '../feedback'
-import { storedEndPoint, storedMembers, storedTrip } from '../handedOver'
+import { storedDispatch, storedEndPoint, storedMembers, storedTrip } from '../handedOver'
 import { positionText } from '../map/dutyPoints'
 import { startPointText } from '../map/position'
 import { createUploader } from '../photos/photoSet'
@@ -164,6 +164,8 @@ export function useTurnOut() {
   async function store(record: TurnOutRecord) {
     const { origin, type } = query.value
     if (needsPhoto.value) [record.uploadFileId] = await uploadImg(form.imgList)
+    // Before the answer, which may be lost: from here on the crew may have another task.
+    storedDispatch.remove()
     if (origin === 'dutyHandover') return accepted(emergencyService.toHandleMeet(record))
     if (origin !== 'taskDispatch') return accepted(emergencyService.toTurnOut(record))
     const reply = await emergencyService.toHandleDispatch({ result: '出勤', type: type as DispatchType, ...record })
@@ -171,7 +173,7 @@ export function useTurnOut() {
   }
 
   function succeed({ teamType, mainCars }: TurnOutRecord) {
-    const { origin, isFromMessageCenter } = query.value
+    const { origin, type, pointId, isFromMessageCenter } = query.value
     const drives = (teamType === '标准组' || teamType === '大型组') && origin !== 'extraTurnout'
     const plan = plans.routes.find(({ selected }) => selected)
     const payload = {
@@ -182,6 +184,7 @@ export function useTurnOut() {
       teamType: query.value.teamType,
     }
     eventBus.emit('ec-startPlan-startReport', drives ? payload : undefined)
+    if (type === 'dispatch') storedDispatch.set({ pointId })
     if (drives) storedTrip.set(payload)
     if (drives && !form.pointId) complain('无法获取导航地点')
     storedEndPoint.set(query.value.endPoint ?? ((drives && endPoint()) || ''))
