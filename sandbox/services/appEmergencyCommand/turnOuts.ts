@@ -148,6 +148,7 @@ export const turnOutServices: Handlers = {
     if (!startId || !teamType) return
     // Who never turned out is done as well.
     const crew = lastTurnOut(userId) ?? addTurnOut({ startId, userId, persons: 0, equidCount: 0, carCount: 0 })
+    if (crew.state === '已结束出勤') throw new Refusal('您已撤防，无需重复操作')
     if (crew.report === '有积水' && crew.state === '已到位') throw new Refusal('任务点仍有积水，不能撤防')
     crew.state = '已结束出勤'
     log(crew, `${name}已撤防`)

@@ -40,6 +40,8 @@ class SwitchedPan extends DragPan {
 
 /** A public street map in BD-09, with overlays that are elements of the page. */
 export class StreetMap implements Surface {
+  /** The user picks the place in its middle, and nobody else moves it. */
+  isPicker = false
   readonly panes = {
     shapes: document.createElementNS('http://www.w3.org/2000/svg', 'svg'),
     marks: document.createElement('div'),

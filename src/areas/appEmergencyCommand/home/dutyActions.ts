@@ -8,6 +8,7 @@ import { $ecDialog } from '../ecDialog'
 import { storedDispatch, storedEndPoint } from '../handedOver'
 import { refuseDispatch, refuseHandOver } from '../notices/refusals'
 import { dispatchQuery, handOverQuery, noticeQuery, returnQuery, sendsBack } from '../turnOut/turnOutQuery'
+import { isOut } from './dutyState'
 import type { MessageGroup, OwnMessage } from './frames'
 import type { Duty } from './useDuty'
 
@@ -148,10 +149,17 @@ export function createDutyActions(duty: Duty) {
     return Boolean(info) && !isBlocked
   }
 
+  /** An earlier try whose answer was lost may have ended the duty: then there is nothing to stand down from. */
+  async function checkDuty() {
+    await duty.initInterface()
+    const info = await toGetTurnOutInfo()
+    if (info && !isOut(info)) hideDutyEndBanner()
+  }
+
   function standDownFailed(error: unknown) {
     if (!(error instanceof RequestFailure && error.reply)) return showFailure(error, '结束当前出勤失败')
     const message = failureText(error, '撤防失败')
-    $ecDialog.fail({ message, confirmText: '返回', showCancelBtn: false, confirm: duty.initInterface })
+    $ecDialog.fail({ message, confirmText: '返回', showCancelBtn: false, confirm: checkDuty })
   }
 
   async function endTurnOut() {

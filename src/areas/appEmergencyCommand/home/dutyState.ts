@@ -26,6 +26,9 @@ export const quietDuty = () => ({
 })
 export type DutyState = ReturnType<typeof quietDuty>
 
+/** Turned out, and neither stood down nor handed over. */
+export const isOut = ({ turnOut }: TurnOutInfo) => turnOut === '已出勤未到位' || turnOut === '已到位'
+
 export interface ServerState {
   reserve: ReserveStartInfo
   /** Missing outside a warning, and when it could not be read. */
@@ -49,17 +52,17 @@ export function followServer(state: DutyState, { reserve, info }: ServerState, a
   if (warningId !== state.warningId && !isLifted) next.showDutyEndBanner = false
   if (!info) return next
 
-  const isOut = info.turnOut === '已出勤未到位' || info.turnOut === '已到位'
+  const isOnDuty = isOut(info)
   const isMember = reserve.isAffiliate === 'yes'
   const waitingMode = info.turnOut === '未出勤' ? 'startPrepare' : 'normal'
-  next.warningHandleMode = isMember ? 'hasMemberDuty' : isOut ? 'onDuty' : waitingMode
-  next.isNewWaterPoint = isOut && !isMember && info.isNewWaterPoint === 'yes'
+  next.warningHandleMode = isMember ? 'hasMemberDuty' : isOnDuty ? 'onDuty' : waitingMode
+  next.isNewWaterPoint = isOnDuty && !isMember && info.isNewWaterPoint === 'yes'
   next.showWarningBanner ||= announce
   next.currentTaskBannerText = info.taskName ?? ''
   // The message that lifts a warning clears the screen for its own banner, and a poll does not undo that.
   next.showCurrentTaskBanner =
-    (isOut || isMember) && (announce || state.showCurrentTaskBanner || !next.showDutyEndBanner)
-  if (isOut && isLifted && !next.showDutyEndBanner) {
+    (isOnDuty || isMember) && (announce || state.showCurrentTaskBanner || !next.showDutyEndBanner)
+  if (isOnDuty && isLifted && !next.showDutyEndBanner) {
     next.showDutyEndBanner = true
     next.dutyEndBannerText = `${(info.name ?? name).slice(2)}已解除`
   }

@@ -34,7 +34,6 @@ export function useHomeMap(map: Ref<InstanceType<typeof EcMap> | null>, { state,
   return {
     loadFlags,
     switches,
-    removeDutyPoints,
     getAllDefenceAndWaterPoint,
 
     /** Lowers every flag first, so that a layer that failed is asked for again. */

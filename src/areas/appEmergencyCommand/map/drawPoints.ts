@@ -63,10 +63,11 @@ export interface DutyOptions {
 export function drawDutyPoints(map: StreetMap, records: LocatedPoint[], options: DutyOptions) {
   const known = byUid<Marker, LocatedPoint>(map, dutyType)
   for (const payload of records) {
-    const { wkt, unit, name, x, y, state } = payload
+    const { oid, x, y, state } = payload
     const kind = payload.type ?? ''
     const isPoint = '重点保障点,大型保障点,新增风险点'.includes(kind)
-    const uid = kind === '历史风险点' || !wkt ? `${unit}${name}${x}${y}` : wkt
+    // Not by its place: a colleague may have moved it.
+    const uid = `${kind}${oid}`
     const drawn = known.get(uid)
 
     if (kind === '重点保障道路' && !drawn) {

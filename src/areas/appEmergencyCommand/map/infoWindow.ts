@@ -56,7 +56,7 @@ export function offerWindow(map: StreetMap, type: string, marker: Tagged<Marker>
   marker.element.setAttribute('role', 'button')
   marker.addEventListener('click', () => {
     accompany(map, marker, openWindow(map, type, marker, content()))
-    map.panTo(marker.getPosition())
+    if (!map.isPicker) map.panTo(marker.getPosition())
   })
 }
 

@@ -73,18 +73,32 @@ describe('on a map', () => {
     expect(map.getOverlays()).toHaveLength(2)
   })
 
-  test('duty points change their colour in place; idle historical points and roads need a reason to show', () => {
-    const points = (state: string) =>
+  test('a tapped car comes to the middle, but not where the user picks the place there', () => {
+    const centre = map.getCenter()
+    draw(car(1))
+    for (const [isPicker, lng] of [
+      [true, centre.lng],
+      [false, 113],
+    ] as const) {
+      map.isPicker = isPicker
+      overlaysOf<Marker>(map, 'marker_emergencyCar')[0]!.element.click()
+      expect(map.getCenter().lng).toBeCloseTo(lng)
+    }
+  })
+
+  test('duty points move and change their colour; idle historical points and roads need a reason to show', () => {
+    const points = (state: string, y: number) =>
       locateDutyPoints([
-        { type: '重点保障点', name: '点', oid: 1, wkt: 'POINT(113 23)', state },
+        { type: '重点保障点', name: '点', oid: 1, wkt: `POINT(113 ${y})`, state },
         { type: '历史风险点', name: '旧', oid: 2, x: 113, y: 23.1, state: '未出勤' },
         { type: '重点保障道路', name: '路', oid: 3, wkt: 'LINESTRING(113 23,113 24)' },
       ])
-    for (const state of ['有积水', '已处理'])
-      kit.addOverlays(map, 'marker_polyline_userDuty', points(state), { userRole: '' })
+    for (const [y, state] of ['有积水', '已处理'].entries())
+      kit.addOverlays(map, 'marker_polyline_userDuty', points(state, 23 + y), { userRole: '' })
     const [point, road, ...others] = map.getOverlays() as Marker[]
-    expect([point!.getIcon(), road!.isVisible(), others]).toEqual([
+    expect([point!.getIcon(), point!.getPosition().lat, road!.isVisible(), others]).toEqual([
       icons.ICON_MARKER_USER_DUTY_POINT_HANDLED,
+      24,
       false,
       [],
     ])

@@ -40,9 +40,6 @@ export const usualStates: ReportState[] = ['有积水', '无积水', '已处理'
 /** Tells a crew's task from the next: by its place, or by its name where it has none. */
 export const taskOf = (info: TurnOutInfo) => positionText(info) ?? info.taskName ?? ''
 
-/** The server takes reports only of a crew that is out. */
-export const isOut = ({ turnOut }: TurnOutInfo) => turnOut === '已出勤未到位' || turnOut === '已到位'
-
 const isOnItsRoads = (role: TeamType, info: TurnOutInfo) =>
   role === '巡防组' && info.type === '布防道路' && info.turnOut !== '已到位'
 
