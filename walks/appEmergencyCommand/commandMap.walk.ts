@@ -97,6 +97,7 @@ test('a leader on duty reads the drawers, and changes cars and members', async (
   await expect.poll(() => crewLedBy(2101)).toMatchObject({ members: [2161], otherCars: '粤A·D1002' })
 
   // The first try has ended the duty, and nobody heard of it.
+  await button(page, '返回').click()
   liftWarning()
   orderTrouble({ path: '/emg/turnOutInfo/endTurnOut', calls: 1, lost: true })
   await button(page, '撤防').click()

@@ -6,6 +6,7 @@ import type { PictureSource } from '@/plugins/camera'
 import type { FixedStamp } from '@/plugins/pictures/stamp'
 import { alert, toast } from '@/shell/dialogs'
 import { behindMask } from '@/shell/loadingMask'
+import { wait } from '@/shell/wait'
 import { getCurrentPosition, type CurrentPosition } from '../map/position'
 
 /** The stamped photo as a PNG data URL, so that a draft can keep it. */
@@ -31,6 +32,19 @@ export async function openCarma(source: PictureSource, taskName?: string): Promi
   const stamp = watermark(getCurrentPosition(), taskName, nowAs('second'))
   const drawn = await behindMask(() => preparePhoto({ picture, stamp, type: 'image/png', asText: true }, size))
   return drawn && { url: drawn.text! }
+}
+
+/** The photo that is on its way into its form. */
+let coming: Promise<unknown> | undefined
+export const takes = (adding: Promise<unknown>) => void (coming = adding)
+
+/**
+ * For who is about to send a form: the phone hands a photo over only a moment after its camera has closed. One that
+ * never comes holds nobody up for long.
+ */
+export async function lastPhoto() {
+  await behindMask(() => Promise.race([coming, wait(5000)]))
+  coming = undefined
 }
 
 /** The file service knows by the `Blob` what it has stored already, so each photo keeps its own. */

@@ -1,4 +1,10 @@
+import { orDash } from '@/components/figures'
 import type { Forecast } from '@/net/emergencyService'
+
+export const degrees = (temperature?: number | string | null) => {
+  const text = orDash(temperature)
+  return text === '-' ? text : `${text}℃`
+}
 
 /** The forecast has four records a day; the first four are today's. */
 export const nextDays = ({ records }: Forecast) =>

@@ -22,7 +22,7 @@ import { complain, say } from '../feedback'
 import { storedDispatch, storedEndPoint, storedMembers, storedTrip } from '../handedOver'
 import { positionText } from '../map/dutyPoints'
 import { startPointText } from '../map/position'
-import { createUploader } from '../photos/photoSet'
+import { createUploader, lastPhoto } from '../photos/photoSet'
 import {
   durationText,
   emptyForm,
@@ -197,6 +197,7 @@ export function useTurnOut() {
   async function submit() {
     const camera = resolveCamera(form, cameras)
     if (camera.fault !== undefined) return complain(camera.fault)
+    if (needsPhoto.value) await lastPhoto()
     if (needsPhoto.value && !form.imgList.length) return complain('请上传出勤前的照片')
     if (!form.mainCar) return complain('请至少选择一辆主车')
     const teamType = teamTypeOf(role.value!.teamType, query.value)
