@@ -1,10 +1,18 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { firstFault } from '@/components/form/formRows'
-import type { DeclarationInfo, DeclarationRow, DeclareChildType, InfoType } from '@/net/safeProdService'
+import { failureText } from '@/net/requestFailure'
+import {
+  safeProdService,
+  type DeclarationInfo,
+  type DeclarationRow,
+  type DeclareChildType,
+  type InfoType,
+} from '@/net/safeProdService'
 import { newestOnTop } from '../listing'
 import { stepsOf } from './detail/timeline'
 import { draftOf, newDraft, noArea, storedPersons, type Draft } from './form/draft'
 import { checks, records, updateContent } from './form/rules'
+import { saveDeclaration } from './form/saving'
 import { isFresh, isUntouched } from './lists/editWindow'
 import { classRows, labelRow, noFilters, queryOf } from './lists/filters'
 import { byCompany, chooseKind } from './lists/ledger'
@@ -65,6 +73,18 @@ test.each<[InfoType, DeclarationInfo, Partial<Draft>, string]>([
   const draft = { ...draftOf(stored), ...storedPersons(stored, users) }
   expect(updateContent(infoType, records[infoType](draft, users), stored)).toBeUndefined()
   expect(updateContent(infoType, records[infoType]({ ...draft, ...change }, users), stored)).toBe(names)
+})
+
+test.each([
+  [{ data: { id: 8 } }, 8],
+  [{ success: true, data: { msg: '工程名称重复' } }, '工程名称重复'],
+  [{ success: false, msg: '申报失败', data: { msg: '工程名称重复' } }, '工程名称重复'],
+  [{ success: false, msg: '您没有申报权限' }, '您没有申报权限'],
+  [{ success: true }, '请重试'],
+])('the reply %j to a new declaration tells %s', async (reply, told) => {
+  vi.spyOn(safeProdService, 'saveProject').mockResolvedValueOnce(reply)
+  const answer = saveDeclaration(1, filled(), users).catch((error: unknown) => failureText(error, '请重试'))
+  expect(await answer).toBe(told)
 })
 
 test('stored persons who are not offered have to be chosen anew', () => {

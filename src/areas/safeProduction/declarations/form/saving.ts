@@ -43,11 +43,11 @@ function sendingOf(declareChildType: DeclareChildType, draft: Draft, users: read
   }
 }
 
-/** Answers the new declaration's id. */
+/** Answers the new declaration's id, which alone tells that it was taken. */
 export async function saveDeclaration(kind: DeclareChildType, draft: Draft, users: readonly Option[]) {
-  const answer = dataOrRefusal(await sendingOf(kind, draft, users).save())
-  if (!answer?.id) throw new RequestFailure(answer?.msg ?? '')
-  return answer.id
+  const { data, msg } = await sendingOf(kind, draft, users).save()
+  if (!data?.id) throw new RequestFailure(data?.msg || msg || '')
+  return data.id
 }
 
 export async function updateDeclaration({ id, kind, stored, from }: Edit, draft: Draft, users: readonly Option[]) {
