@@ -65,7 +65,7 @@ export const shown = reactive({
   dialogs: [] as Dialog[],
   corners: [] as Corner[],
   /** What `openDialog` has opened. */
-  components: [] as { id: number; component: Component; props: object }[],
+  components: [] as { id: number; component: Component; props: object; isAway: boolean }[],
   /** Overlays that the user cannot close. The last one shows. */
   locks: [] as Lock[],
   /** A text for each running job. The last one shows. */
@@ -86,9 +86,9 @@ function show<T extends { id: number }>(list: T[], item: Omit<T, 'id'>): { item:
   return { item: list.at(-1)!, remove: () => remove(list, id) }
 }
 
-/** Until the returned function is called. */
+/** Until it is removed. While it is `isAway`, it is hidden and keeps what the user has entered. */
 export const showComponent = (component: Component, props: object) =>
-  show(shown.components, { component: markRaw(component), props: markRaw(props) }).remove
+  show(shown.components, { component: markRaw(component), props: markRaw(props), isAway: false })
 
 export interface ToastOptions {
   icon?: Icon

@@ -60,6 +60,9 @@ const arrive = (to: RouteLocationNormalized, from: RouteLocationNormalized, para
 /** Changes when another screen is shown. */
 export const shownScreen = () => arrival.value.screen
 
+/** Changes with each opening of a screen, and is the same again when the user comes back to one. */
+export const shownOpening = () => arrival.value.opening
+
 export function installNavigation(installed: Router) {
   router = installed
   router.afterEach((to, from, failure) => {

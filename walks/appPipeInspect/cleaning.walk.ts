@@ -6,6 +6,7 @@ import { choose, chooseSeveral, setDate } from '../support/controls'
 import { expect, test } from '../support/fixtures'
 import { dialog } from '../support/locators'
 import { leadsToMap, openModule, tool } from '../support/mapPage'
+import { lookAtMessage } from '../support/lookAtMessage'
 import { signIn } from '../support/signIn'
 import { button, lookAt, mapIsOpen, photograph, region, says, signOff, tap } from './inspection'
 
@@ -102,6 +103,8 @@ test('a relocation project gets its pipes and a report from its site', async ({ 
   await button(page, '新增巡查上报').click()
   await page.getByLabel('进度', { exact: true }).fill('75')
   await photograph(page, '工地现场照片')
+  await lookAtMessage(page, 'xunchazuyuan')
+  await expect(page.getByLabel('进度', { exact: true })).toHaveValue('75')
   await button(page, '提交').click()
   await expect(region(page, '巡查信息')).toContainText('共7条')
   expect(relocations.value[0]!.patrols[0]).toMatchObject({ migrationProgress: 75, reporterUserName: '何小燕' })

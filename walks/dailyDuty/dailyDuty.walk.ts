@@ -18,6 +18,7 @@ import { addPhoto } from '../support/addPhoto'
 import { choose } from '../support/controls'
 import { expect, test } from '../support/fixtures'
 import { radio, title } from '../support/locators'
+import { lookAtMessage } from '../support/lookAtMessage'
 
 const uploadPath = '/safeProduction/safeProdUploadFile/batchUploadFile'
 const gate = '沙基涌水闸'
@@ -37,6 +38,7 @@ test('a check-in is withdrawn when its photos fail, then arrives whole, and has 
   await expect(page.getByText('请选择打卡图片')).toBeVisible()
   await takePhoto(page)
   await takePhoto(page)
+  await lookAtMessage(page, 'sbshenbao')
 
   // Both photos fail four times, and one of them once more for the second record.
   orderTrouble({ path: uploadPath, calls: 9, status: 502 })

@@ -8,6 +8,7 @@ import { orderTrouble } from '../../sandbox/trouble'
 import { choose, picker } from '../support/controls'
 import { expect, test } from '../support/fixtures'
 import { title } from '../support/locators'
+import { lookAtMessage } from '../support/lookAtMessage'
 import { signIn } from '../support/signIn'
 import { back, button, cards, enterSafeProduction, isListening, openTile } from './safeProduction'
 
@@ -120,6 +121,7 @@ test('broken uploads leave one hazard with one photo, which its reporter may sti
   const count = hazards.value.length
   await fillReport(page)
   await choose(page, '整改期限', '72小时')
+  await lookAtMessage(page, 'aqshangbao')
   for (const trouble of [{ status: 502 }, { lost: true }]) {
     orderTrouble({ path: uploadPath, calls: 1, ...trouble })
     await button(page, '上报').click()
