@@ -3,6 +3,7 @@ import { filings } from '../../sandbox/services/unitList/filings'
 import { orderTrouble } from '../../sandbox/trouble'
 import { button } from '../facility/steps'
 import { choose, chooseSeveral } from '../support/controls'
+import { drag } from '../support/drag'
 import { expect, test } from '../support/fixtures'
 import { signIn } from '../support/signIn'
 
@@ -48,4 +49,13 @@ test('the three statistics follow their filters', async ({ page }) => {
   await expect(filed).toHaveText(String(before + 1))
   await filed.click()
   await expect(page.getByText('GDB | CAD')).toBeVisible()
+
+  // There are more streets than the chart shows at once. A tap tells the last of them.
+  const chart = page.getByRole('img', { name: '各街道已申请/已备案' })
+  const last = await table(page, '各街道已申请/已备案').getByRole('rowheader').nth(-2).innerText()
+  await chart.evaluate((element) => element.scrollIntoView({ block: 'center' }))
+  const { x, y, width } = (await chart.boundingBox())!
+  for (let part = 0; part < 2; part++) await drag(page, { x: x + width - 20, y: y + 120 }, { x: -220 })
+  await page.touchscreen.tap(x + width - 8, y + 120)
+  await expect(chart.getByText(last, { exact: true })).toBeVisible()
 })

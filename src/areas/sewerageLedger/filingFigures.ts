@@ -89,7 +89,11 @@ export function applicationChart(areas: AreaFigures[]): ChartOption | undefined 
   if (!chart) return undefined
   const downwards = (name: string) => (name.match(/\d+|./gu) ?? []).join('\n')
   const axisLabel = { interval: 0, fontSize: names.length > 18 ? 10 : 12, lineHeight: 13, formatter: downwards }
-  const window = { type: 'inside', startValue: 0, endValue: areasInView - 1, zoomLock: true } as const
+  const window = {
+    ...{ type: 'inside', startValue: 0, endValue: areasInView - 1, zoomLock: true },
+    // One finger moves it; up and down the page scrolls as ever.
+    moveOnMouseMove: true,
+  } as const
   return {
     ...chart,
     xAxis: { type: 'category', data: names, axisTick: { show: false }, axisLabel },

@@ -93,7 +93,12 @@ export function lineChart(
     tooltip: { trigger: 'axis' },
     legend: { show: false },
     grid: { top: unit ? 30 : 14, left: 2, right: 8, bottom: 2 },
-    xAxis: { type: 'category', data: names, axisLabel: { fontSize, hideOverlap: true } },
+    xAxis: {
+      type: 'category',
+      data: names,
+      // Of the newest value, too, one wants to know when it was.
+      axisLabel: { fontSize, hideOverlap: true, showMinLabel: true, showMaxLabel: true },
+    },
     yAxis: valueAxes.map((axis) => ({ ...axis, scale })),
     series: all.map((one) => ({ ...lineOf(one), smooth, areaStyle: area ? { opacity: 0.12 } : undefined })),
     frame: { height: 220, key: keyOf(all, true) },

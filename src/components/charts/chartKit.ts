@@ -44,6 +44,21 @@ const zoom = (color: string, pale: string) => ({
   handleStyle: { color, borderColor: '#fff', borderWidth: 2 },
 })
 
+interface Sizes {
+  contentSize: [width: number, height: number]
+}
+
+/** For a chart that is wider than its place: beside the finger, in the part that is in sight. */
+const besideFinger =
+  (place: HTMLElement) =>
+  ([x, y]: [number, number], _params: unknown, _box: unknown, _shape: unknown, { contentSize: [width] }: Sizes) => {
+    const { scrollLeft, scrollWidth, clientWidth } = place.parentElement!
+    if (scrollWidth <= clientWidth) return undefined
+    const end = scrollLeft + clientWidth - width
+    const beside = x + 20 <= end ? x + 20 : x - 20 - width
+    return [Math.max(scrollLeft, Math.min(beside, end)), y + 20]
+  }
+
 /** The looks of every chart, from the styles of its place. Only the plot can be dark: the letters stay on white. */
 function looksOf(place: HTMLElement, dark: boolean) {
   const style = getComputedStyle(place)
@@ -70,7 +85,7 @@ function looksOf(place: HTMLElement, dark: boolean) {
     radar: { axisName: { color: ink } },
     grid: { show: dark, backgroundColor: deep, borderWidth: 0, left: 8, right: 8, top: 3 * fontSize, bottom: 8 },
     legend: { top: 0, icon: 'roundRect', itemWidth: fontSize, itemHeight: fontSize, itemGap: 8, textStyle: letters },
-    tooltip: { confine: true, backgroundColor: token('--paper'), textStyle: letters },
+    tooltip: { confine: true, position: besideFinger(place), backgroundColor: token('--paper'), textStyle: letters },
     bar: { label: { color: ink } },
     dataZoom: zoom(token('--brand'), token('--brand-pale')),
     line: { lineStyle: { width: 2 }, showSymbol: false },

@@ -143,7 +143,7 @@ export function classifiedChart({ columns, settings }: Evaluation, asLines = fal
   const told = ({ total, fullPipe }: Tally) => `${criteria[queryMethod].matching}:${fullPipe} 监测点总量:${total}`
   return {
     ...bars,
-    tooltip: { ...bars.tooltip, extraCssText: 'max-width: 240px; white-space: normal' },
+    tooltip: { ...bars.tooltip, extraCssText: 'max-width: 80vw; white-space: normal' },
     yAxis: { type: 'value', min: 0, max: 100, interval: 20, axisLabel: { fontSize, formatter: '{value}%' } },
     series: series.map((one, at) => ({
       ...one,
