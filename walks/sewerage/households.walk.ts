@@ -76,13 +76,18 @@ test('a household is moved, gets a well that is added for it, and loses another'
   await button(page, '新增挂接').click()
   await tapAt(page, { x: 42790, y: 30216 }, 15)
   await told(page, '该接驳井已选择')
+  // On a slow server the next well is tapped before the last one is found.
+  orderTrouble({ path: '/vrek/pipeQuery/queryPipeLayerFeatureByPoint', calls: 1, delay: 4000 })
   await tapAt(page, { x: 42760, y: 30216 }, 15)
+  await expect(button(page, '确认')).toHaveAttribute('aria-busy', 'true')
+  await tapAt(page, { x: 42760, y: 30184 }, 15)
+  await expect(panel(page, '已选接驳井')).toContainText('CU-S3')
   await expect(panel(page, '已选接驳井')).toContainText('CU-JH1')
   await button(page, '确认').click()
   await button(entry(page, 'CU-JS1'), '删除').click()
   await answer(page, '是否删除接驳井', '确定')
   await expect(entry(page, 'CU-JS1')).toBeHidden()
-  expect(wellsOf('PSH2')).toEqual(['CU-JH1'])
+  expect(wellsOf('PSH2').toSorted()).toEqual(['CU-JH1', 'CU-S3'])
 
   // Leaving while picking gives the taps back to the map.
   await button(page, '新增挂接').click()

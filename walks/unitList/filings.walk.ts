@@ -17,12 +17,15 @@ test('a manager marks where a unit connects, and recognises it', async ({ page }
   // A household stands here, and must not lead away from the filing.
   await tapAt(page, { x: 42759.5, y: 30216.5 })
   await expect(card(page, 'JH1')).toBeVisible()
+  inChart('S3')!.fields.sort = ''
   await tapAt(page, { x: 42760, y: 30184 })
   await expect(card(page, 'S3')).toBeVisible()
   await button(card(page, 'S3'), '标记接驳').click()
+  await expect(button(page, '提交')).toBeDisabled()
+  await page.getByRole('radio', { name: '污水接驳井' }).click()
   await button(page, '提交').click()
   await expect(card(page, 'S3')).toContainText('已接驳')
-  expect(inChart('S3')?.fields.subtype).toBe('接驳井')
+  expect(inChart('S3')?.fields).toMatchObject({ subtype: '接驳井', sort: '污水' })
 
   await page.goBack()
   await button(page, '同意认定').click()

@@ -36,29 +36,37 @@ export function markWells(page: PanelPage, layer: GraphicsLayer, wells: Pick<Sew
 
 export const tellNoWell = () => void toast('请选择接驳井', { duration: 1500 })
 
-/** Finds the well under a tap. Where there is none, or one that is `taken` already, it says so and answers nothing. */
-export function useWellAtTap(taken: () => SewageUserWellRlt[]) {
+/**
+ * Finds the well under a tap. Where there is none, or one that is `taken` already, it says so and answers nothing.
+ * Where wells are collected every tap counts, otherwise the last one alone.
+ */
+export function useWellAtTap(taken: () => SewageUserWellRlt[], collects = false) {
   const page = useMapPage()
   const begin = useLatest()
-  useScreen({ left: () => void begin() })
+  let isWanted = begin()
+  const forget = () => void (isWanted = begin())
+  useScreen({ left: forget })
 
-  return async ({ mapPoint: { x, y } }: TapEvent): Promise<SewageUserWellRlt | undefined> => {
-    const isLatest = begin()
+  async function wellAt({ mapPoint: { x, y } }: TapEvent): Promise<SewageUserWellRlt | undefined> {
+    if (!collects) forget()
+    const counts = isWanted
     const stop = spin('正在查询设施')
     try {
       const bufferDistance = page.apiInstance.screenLengthToMapLength(page.baseView, 20)
       const groups = await sewerageService.queryPipeByGeometry({ x, y, bufferDistance })
-      if (!isLatest()) return
+      if (!counts()) return
       const feature = groups?.find(({ tableName }) => tableName === wellLayer)?.features[0]
       const well = feature && wellOf(feature)
       if (well && !taken().some(({ wellCuuid }) => wellCuuid === well.wellCuuid)) return well
       void toast(well ? '该接驳井已选择' : '请点击接驳井', { duration: 1500 })
     } catch (error) {
-      if (isLatest()) showFailure(error, '查询设施失败')
+      if (counts()) showFailure(error, '查询设施失败')
     } finally {
       stop()
     }
   }
+
+  return { wellAt, forget }
 }
 
 /** Asks, deletes a stored hook-up on the server at once, and answers whether the well is gone. */
