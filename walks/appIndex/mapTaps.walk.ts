@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { edits } from '../../sandbox/city/editLog'
 import { button, openMap, panel, tapAt } from '../facility/steps'
 import { expect, test } from '../support/fixtures'
-import { answer } from '../support/locators'
+import { answer, tab } from '../support/locators'
 import { tapMap, tool } from '../support/mapPage'
 
 const centre = (page: Page) => page.evaluate(() => window.mapStore.map!.baseView.center)
@@ -12,6 +12,9 @@ test('inside a drainage unit a new point lies where it was tapped', async ({ pag
   await openMap(page, 'guanwangyuan', '排水管理')
   const place = { x: 42775, y: 30250 }
   const unit = panel(page, '甲单元')
+  // What the list of units is narrowed to makes no difference.
+  await tab(page, '已认定').click()
+  await expect(panel(page, '备案列表')).not.toContainText('甲单元')
   await tapAt(page, place)
   await expect(unit).toBeVisible()
 
@@ -24,8 +27,9 @@ test('inside a drainage unit a new point lies where it was tapped', async ({ pag
   await button(page, '提交').click()
   await button(page, '确认').click()
   await expect(page.getByText('提交成功')).toBeVisible()
-  const [stored] = edits.value.at(-1)!.changes[0]!.after!.path
-  expect(stored).toEqual([expect.closeTo(place.x, 0), expect.closeTo(place.y, 0)])
+  const { path, schame } = edits.value.at(-1)!.changes[0]!.after!
+  expect(path).toEqual([[expect.closeTo(place.x, 0), expect.closeTo(place.y, 0)]])
+  expect(schame).toBe('gzgxchartTemp')
 })
 
 test('the sign of the user takes no tap from a tool', async ({ page }) => {

@@ -87,6 +87,6 @@ export default {
       }),
   }),
   waitingWork: (page) => (orderWaits(page) ? page.showReviewLog : undefined),
-  beforeModule: ({ panels }) => panels.reviewLog?.forgetOrder(),
+  beforeModule: (page, id) => void (id !== page.currentModuleId && page.panels.reviewLog?.forgetOrder()),
   crossHair: inMode(modeProblemReport),
 } satisfies Declaration

@@ -63,8 +63,12 @@ it('does not disturb who has taken up a tool before the phone has found itself',
 })
 
 it('takes nobody back who has moved the map meanwhile', async () => {
+  let found!: (place: object) => void
+  phone.getCurrentLocation.mockReturnValue(new Promise((answer) => (found = answer)))
   const location = page.locateMap(0)
+  for (let frame = 0; frame < 2; frame++) await new Promise(requestAnimationFrame)
   Object.assign(page.baseView, { center: { x: 42720, y: 30100 } })
+  found({ x: 42795, y: 30184 })
   await location
   expect(shown()).toEqual(['location'])
   expect(page.baseView.centerOn).not.toHaveBeenCalled()

@@ -22,6 +22,20 @@ export interface OwnPosition {
 /** Here people look for something else than what lies around them. */
 const withoutQuery = ['clearDredge', 'wellLidMaintain', 'problemPointCheck']
 
+const apart = (one: Point, other: Point) => Math.hypot(one.x - other.x, one.y - other.y)
+/** Metres by which the middle is shifted to have fresh pictures fetched. */
+const nudge = 0.2
+
+/** The middle of the map. A push of the thumb may still be moving it. */
+async function placeAtRest(baseView: MapView) {
+  let place: Point
+  do {
+    place = baseView.center
+    await new Promise(requestAnimationFrame)
+  } while (apart(place, baseView.center))
+  return place
+}
+
 export function ownPosition(page: MapPage): OwnPosition {
   const begin = useLatest()
   let marker: Graphic | undefined
@@ -63,8 +77,7 @@ export function ownPosition(page: MapPage): OwnPosition {
     async locateMap(auto) {
       const isLatest = begin()
       const { mode } = page
-      const { x, y } = page.baseView.center
-      const isWhereItWas = ({ center }: MapView) => Math.hypot(center.x - x, center.y - y) < 0.5
+      const rest = placeAtRest(page.baseView)
       stopSpinning()
       const stop = (stopSpinning = auto ? () => {} : spin('正在定位'))
       try {
@@ -74,7 +87,7 @@ export function ownPosition(page: MapPage): OwnPosition {
         page.currentLocation = place
         if (auto) void offerToGoThere(place, mode)
         // Who has moved the map meanwhile, maybe to place something, is no longer waiting to be taken there.
-        else if (isWhereItWas(page.baseView)) page.showPlace(place)
+        else if (apart(page.baseView.center, await rest) < nudge) page.showPlace(place)
       } catch (error) {
         if (isLatest()) tellWhyNot(error, auto)
       } finally {
