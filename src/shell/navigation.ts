@@ -8,7 +8,7 @@ import {
   type RouteRecordNormalized,
   type Router,
 } from 'vue-router'
-import { atRest, screenShown } from './back'
+import { atRest, goBack, screenShown } from './back'
 import type { ScreenName, Screens } from './screen'
 import { readQuery, writeQuery, type ScreenQuery } from './screenQuery'
 
@@ -63,11 +63,22 @@ export const shownScreen = () => arrival.value.screen
 /** Changes with each opening of a screen, and is the same again when the user comes back to one. */
 export const shownOpening = () => arrival.value.opening
 
+/** Where in the history each screen was shown last. What lies ahead of the present one is forgotten. */
+const places = new Map<unknown, number>()
+const presentPlace = () => Number((history.state as { position?: number } | null)?.position ?? 0)
+
+function keepPlace(name: unknown) {
+  const present = presentPlace()
+  for (const [other, place] of places) if (place >= present) places.delete(other)
+  places.set(name, present)
+}
+
 export function installNavigation(installed: Router) {
   router = installed
   router.afterEach((to, from, failure) => {
     if (failure) return
     screenShown()
+    keepPlace(to.name)
     // The caret of a field that is gone has to be placed anew in every frame: in a long list that takes
     // longer than the frame itself.
     getSelection()?.removeAllRanges()
@@ -113,6 +124,12 @@ export const openScreen = <N extends ScreenName>(name: N, ...[options]: OptionsO
 /** As `openScreen`, but stepping back does not return to the present screen. */
 export const replaceScreen = <N extends ScreenName>(name: N, ...[options]: OptionsOf<N>) =>
   go(name, (options ?? {}) as NavigationOptions, true)
+
+/** Steps back to a screen that the user has come through, however far. Opens it where there was none. */
+export function backTo<N extends ScreenName>(name: N, ...options: OptionsOf<N>) {
+  const steps = presentPlace() - places.get(name)!
+  return steps > 0 ? goBack(steps) : void openScreen(name, ...options)
+}
 
 /** For a target that is known only at run time: a row of a table, or an entry of the server's menu. */
 export const openTarget = (name: ScreenName, options: NavigationOptions = {}) => go(name, options, false)

@@ -1,6 +1,6 @@
 import { afterEach, expect, it, vi } from 'vitest'
 import { eventBus } from '@/shell/eventBus'
-import { openScreen, stepBack as leaveScreen } from '@/shell/navigation'
+import { backTo, stepBack as leaveScreen } from '@/shell/navigation'
 import type { MapPage } from './mapPage'
 import { pageWithMap, putPanel } from './pageForTests'
 
@@ -15,7 +15,7 @@ function stepBack(state: Partial<MapPage>) {
     putPanel(page, name, { goBack: () => void steps.push(name) })
   }
   vi.mocked(leaveScreen).mockImplementation(() => void steps.push('leaves'))
-  vi.mocked(openScreen).mockImplementation(async (name) => Boolean(steps.push(name)))
+  vi.mocked(backTo).mockImplementation((name) => void steps.push(name))
   page.stepBack()
   return { page, steps }
 }

@@ -1,5 +1,5 @@
 import type { UnitFilingRecord } from '@/net/pipeService'
-import { openScreen } from '@/shell/navigation'
+import { backTo } from '@/shell/navigation'
 import type { MapPage } from '../page/mapPage'
 import { modeUnitList } from '../page/modeNumbers'
 import { toIdle, type Declaration } from '../page/panels'
@@ -41,7 +41,7 @@ export default {
       },
       innerStep: (page) => page.panels.unitList?.stepBack,
       leave() {
-        void openScreen('appHome')
+        backTo('appHome')
         return true
       },
     },
