@@ -833,6 +833,7 @@ const folders = {
       signOutAttendance: 'signOut',
       uploadInspectTrack: 'uploadInspectTrack',
       getAttendanceListPage: 'listPage',
+      getRiverProblemTypeDteail: 'getRiverProblemTypeDteail',
     },
     '/authority/': {
       authorityFindNext: 'findNext',

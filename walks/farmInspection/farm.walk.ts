@@ -98,9 +98,16 @@ test('a problem is reported, dispatched, refused once at the audit and ended', a
   const { workOrderNo } = orders.value[0]!
 
   const manager = await anotherPhone()
+  // Work goes on without what it does not need, and asks again for what it does.
+  orderTrouble({ path: '/gwxj/authority/getProblemType', calls: 99, msg: '服务繁忙' })
+  const next = '/gwxj/authority/findNext'
+  orderTrouble({ path: next, calls: 99, msg: '服务繁忙' })
   await openFarmMap(manager, 'nwjiaoban')
   await openList(manager, '待处理')
   await button(card(manager, workOrderNo), '问题交办').click()
+  await expect(dialog(manager, '交办')).toContainText('服务繁忙')
+  orderTrouble({ path: next, calls: 0 })
+  await button(dialog(manager, '交办'), '重新加载').click()
   await button(dialog(manager, '交办'), '交办').click()
   await said(manager, '请选择交办人')
   await chip(manager, '谷建华').check()
@@ -140,8 +147,21 @@ test('a problem is reported, dispatched, refused once at the audit and ended', a
   await expect(region(page, '设施信息')).toContainText('冼村提升泵站')
   const host = await mapHost(page)
   expect(await host.evaluate(({ map }) => map!.currentMap.findLayerById('positionLayer') !== undefined)).toBe(true)
+  const report = region(page, workOrderNo)
+  await expect(report).toContainText('水泵故障')
+  await button(report, '查 看').click()
+  await expect(region(page, '处理情况')).toContainText('已更换水泵')
+  await page.getByRole('button', { name: '在地图上查看' }).click()
   await button(region(page, '设施信息'), '返回').click()
   await expect(page.getByRole('heading', { name: '已办结' })).toBeVisible()
+
+  // However often the map was opened, it lies behind the user when he is home.
+  await back(page)
+  await expect(region(page, '日常工作')).toBeVisible()
+  await back(page)
+  await expect(page).toHaveURL(/appHome/)
+  await page.goBack()
+  await said(page, '是否退出app?')
 })
 
 test('a returned order is handled by its reporter; lists and details survive failures', async ({

@@ -118,7 +118,15 @@ export const orderServices: Handlers = {
 
   '/gwxj/NwWorkOrder/Local/v1/findById': takes.get(({ params }): FarmProblemDetail => {
     const order = find(params.id)
-    return { ...order, workFlow: { currentTask: { taskName: order.task, finished: order.finished } } }
+    return {
+      ...order,
+      workOrderSource: '农污巡检',
+      workFlow: { currentTask: { taskName: order.task, finished: order.finished } },
+    }
+  }),
+  '/gwxj/attendance/getRiverProblemTypeDteail': takes.get(({ params }) => {
+    const { id, workOrderNo, problemImport } = find(params.id)
+    return { id, workOrderNo, problemTypeDetail: problemImport }
   }),
   '/gwxj/NwWorkOrder/Local/v1/checkFacilityStatus': takes.get(({ params }) =>
     orders.value.some(({ finished, nwxjFacility }) => !finished && nwxjFacility?.usid === params.facilityUsid),

@@ -4,30 +4,32 @@ import { required } from '@/net/useRequest'
 import { farmInspectionService as farm } from './farmInspectionService'
 import type { DictEntry } from './types'
 
-const held = cachedDictionary(async () => {
-  const [dictionaries, districts, user, nextUsers, problemTypes] = await Promise.all([
-    required(farm.nwxjDictFindDict()),
-    required(farm.findAllDisAndTownStreetAndVillageDict()),
-    required(farm.findUserInfoByToken()),
-    farm.authorityFindNext(),
-    required(farm.nwxjGetProblemType()),
-  ])
-  return { dictionaries, districts, user, nextUsers, problemTypes }
-})
+/** Each is asked for by itself, so that one that fails stops only the work that cannot do without it. */
+const held = {
+  dictionaries: cachedDictionary(() => required(farm.nwxjDictFindDict())),
+  districts: cachedDictionary(() => required(farm.findAllDisAndTownStreetAndVillageDict())),
+  user: cachedDictionary(() => required(farm.findUserInfoByToken())),
+  nextUsers: cachedDictionary(async () => (await farm.authorityFindNext()) ?? {}),
+  problemTypes: cachedDictionary(() => required(farm.nwxjGetProblemType())),
+}
+export type FarmPart = keyof typeof held
 
 /** What all farm screens share. The map fills it; the others see to it too, since the page can be loaded anew on them. */
 export const farmStore = {
-  /** Rejects when it cannot be filled. */
-  fill: held.load,
-  prepare: held.prepare,
-  getFarmDictData: () => held.data.value?.dictionaries ?? {},
-  getDistrictDicData: () => held.data.value?.districts ?? {},
-  getReportUserInfo: () => held.data.value?.user,
-  getNextDispatchUser: () => held.data.value?.nextUsers ?? {},
-  getReportProblemType: () => held.data.value?.problemTypes ?? [],
+  /** For a screen that needs these parts. Rejects when one of them cannot be had. */
+  need: (...parts: FarmPart[]) => Promise.all(parts.map((part) => held[part].load())),
+  /** A failure is only logged. */
+  prepare: () => Object.values(held).forEach((part) => void part.prepare()),
+  getFarmDictData: () => held.dictionaries.data.value ?? {},
+  getDistrictDicData: () => held.districts.data.value ?? {},
+  getReportUserInfo: () => held.user.data.value,
+  /** Undefined while nobody knows. */
+  getNextDispatchUser: () => held.nextUsers.data.value,
+  getReportProblemType: () => held.problemTypes.data.value ?? [],
 }
 
-export const actingUser = async () => (await farmStore.fill()).user
+export const actingUser = held.user.load
+export const nextHandlers = held.nextUsers.load
 
 export const entryOptions = (entries?: DictEntry[]) => toOptions(entries, 'value', 'label')
 export const childOptions = (entries: DictEntry[] | undefined, parent: string) =>

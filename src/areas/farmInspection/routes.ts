@@ -1,10 +1,15 @@
 import { screen } from '@/shell/screen'
-import type { FarmInspectionRecord, ListType } from './types'
+import type { FarmInspectionRecord, ListType, UploadInfo } from './types'
 
 declare module '@/shell/screen' {
   interface Screens {
-    /** With `facility`, the JSON text of an order's `FarmFacility`, it shows that and leads back to the list `type`. */
-    appFarmPollutionInspection: { query?: { facility?: string; from?: 'orderDetailPage'; type?: ListType } }
+    /**
+     * With `facility`, the JSON text of an order's `FarmFacility`, it shows that with the order, and leads back to the
+     * list `type`.
+     */
+    appFarmPollutionInspection: {
+      query?: { facility?: string; uploadInfo?: UploadInfo; from?: 'orderDetailPage'; type?: ListType }
+    }
     /** `facilityDetail` is the JSON text of a `PickedFacility`. */
     inspectionRecordReport: { query: { facilityDetail: string } }
     inspectionProblemReport: { query: { facilityDetail: string; reportType?: string } }

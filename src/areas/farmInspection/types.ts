@@ -75,7 +75,17 @@ export interface FarmProblemOrder {
   onSiteUploadFile?: { id: Id }[]
 }
 
+/** What the map tells of the order whose facility it shows. */
+export interface UploadInfo {
+  id: Id
+  workOrderNo?: string
+  problemType?: string
+  workOrderSource?: string
+}
+
 export interface FarmProblemDetail {
+  workOrderNo?: string
+  workOrderSource?: string
   problemImport?: {
     emergencyLevel?: string
     /** The problem types. */

@@ -13,5 +13,7 @@ export const attendanceService = service({
   addAttendance: by.sendPost<{ checkAddr: string }, Attendance | null>(),
   uploadInspectTrack: by.sendPost<GridPoint & { maintUserAttendId: Id; deviceUpLoadTime: string }>(),
   signOutAttendance: by.sendPost<{ id: Id }>(),
+  /** The full record of a report. */
+  getRiverProblemTypeDteail: by.sendGet<{ id: Id; problemType: string }, { id: Id } | null>(),
   getListPage: by.sendGet<Page & { onlyCurrentUser: 0 | 1 }, Paged<Attendance> | null>('getAttendanceListPage'),
 })

@@ -24,8 +24,8 @@ export function actionsOf(
 export const groupsFor = (groups: HandlerGroups, town = ''): HandlerGroups =>
   Object.hasOwn(groups, town) ? { [town]: groups[town]! } : groups
 
-export const findHandler = (groups: HandlerGroups, id: string) =>
-  Object.values(groups)
+export const findHandler = (groups: HandlerGroups = {}, town: string | undefined, id: string) =>
+  Object.values(groupsFor(groups, town))
     .flat()
     .find(({ userId }) => userId === id)
 

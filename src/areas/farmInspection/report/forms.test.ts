@@ -1,4 +1,6 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
+import { farmInspectionService } from '../farmInspectionService'
+import { farmStore } from '../farmStore'
 import type { PickedFacility } from '../map/pickedFacility'
 import { newProblemForm, problemFault, problemRequest } from './problemForm'
 import { newRecordForm, recordFault } from './recordForm'
@@ -53,4 +55,20 @@ test('an assessment names no next handler', () => {
     key: 'problemCheckImport',
     fields: { onSitePic: 'a,b', 'problemImport.problemClassification': '填料堵塞、异味' },
   })
+})
+
+test('a village is asked for only where the town has any', async () => {
+  const towns = [
+    { label: '冼村镇', value: [{ label: '冼村', value: '冼村' }] },
+    { label: '安隆街道', value: [] },
+  ]
+  vi.spyOn(farmInspectionService, 'findAllDisAndTownStreetAndVillageDict').mockResolvedValue({ 镇街单位: towns })
+  await farmStore.need('districts')
+  const fault = (townStreet: string) =>
+    problemFault({ ...filledProblem(), townStreet, village: '', known: { district: '区', townStreet, village: '' } })
+  expect([fault('冼村镇'), fault('安隆街道'), fault('别处街道')]).toEqual([
+    '请把所在行政村填写完毕',
+    '请选择下一环处理人',
+    '请选择下一环处理人',
+  ])
 })

@@ -1,7 +1,7 @@
 import { firstMissing, isBlank, type FormRow } from '@/components/form/formRows'
 import { childOptions, dictOptions, entryOptions, farmStore } from '../farmStore'
 import type { PickedFacility } from '../map/pickedFacility'
-import { findHandler, groupsFor } from '../orders/orderRules'
+import { findHandler } from '../orders/orderRules'
 import { idsOf, inputGroup, photoFault } from '../photos/farmUpload'
 import { facilityFields, facilityForm, regionRows } from './region'
 
@@ -31,8 +31,8 @@ export function newProblemForm(facility: PickedFacility, { reportType = '巡检�
 }
 export type ProblemForm = ReturnType<typeof newProblemForm>
 
-/** Those of the facility's town, where it has any. */
-export const nextHandlers = (form: ProblemForm) => groupsFor(farmStore.getNextDispatchUser(), form.townStreet)
+/** Handlers pass a problem to nobody. While it is not known, the choice of a next one tells why. */
+const mayPassOn = () => Object.keys(farmStore.getNextDispatchUser() ?? { unknown: [] }).length > 0
 
 const handlesItself = ({ dealWay }: ProblemForm) => dealWay === '自行处理'
 const passesOn = ({ dealWay, reportType }: ProblemForm) => dealWay === '上报问题' && reportType !== '考核问题'
@@ -88,7 +88,7 @@ const dealRows: FormRow<ProblemForm>[] = [
     as: 'chips',
     field: 'dealWay',
     required: true,
-    options: (form) => (Object.keys(nextHandlers(form)).length ? dictOptions('处理方式') : ['自行处理']),
+    options: () => (mayPassOn() ? dictOptions('处理方式') : ['自行处理']),
   },
   { label: '处理图片', as: 'slot', slot: 'handlePicList', bare: true, shown: handlesItself },
   { label: '处理描述', as: 'area', field: 'dealDesc', required: true, shown: handlesItself },
@@ -109,7 +109,9 @@ export const problemFault = (form: ProblemForm) =>
   photoFault(form.picList) ??
   missingIn([...placeRows, ...problemRows], form) ??
   (handlesItself(form) ? photoFault(form.handlePicList) : undefined) ??
-  (passesOn(form) && !findHandler(nextHandlers(form), form.dealUser) ? '请选择下一环处理人' : undefined) ??
+  (passesOn(form) && !findHandler(farmStore.getNextDispatchUser(), form.townStreet, form.dealUser)
+    ? '请选择下一环处理人'
+    : undefined) ??
   missingIn(dealRows, form)
 
 /** Which operation takes the report, and its fields. What was typed for another way of dealing stays behind. */

@@ -16,6 +16,9 @@ export function facilityForm(facility: PickedFacility): FacilityForm {
   return { facility, district, townStreet, village, known: { district, townStreet, village } }
 }
 
+export const isLocated = ({ facilityInfo: { district, town, village } }: PickedFacility) =>
+  Boolean(district && town && village)
+
 /** Adds the region at the facility's position. Its own record goes first. */
 export function addFoundRegion(
   form: FacilityForm,
@@ -26,6 +29,9 @@ export function addFoundRegion(
     if (value && !form.known[field]) form[field] = form.known[field] = value
   }
 }
+
+/** Streets of the city have none. */
+const hasVillages = ({ townStreet }: FacilityForm) => !townStreet || villageOptions(townStreet).length > 0
 
 export function regionRows<F extends FacilityForm>(): FormRow<F>[] {
   const rows = (label: string, field: RegionField, options: (form: F) => ReturnType<typeof townOptions>) => {
@@ -41,7 +47,7 @@ export function regionRows<F extends FacilityForm>(): FormRow<F>[] {
         changed,
         placeholder: '请选择',
         required: true,
-        shown: (form) => !isKnown(form),
+        shown: (form) => !isKnown(form) && (field !== 'village' || hasVillages(form)),
       },
     ] satisfies FormRow<F>[]
   }

@@ -2,7 +2,7 @@ import { reactive } from 'vue'
 import { useRequest } from '@/net/useRequest'
 import type { Visit } from '@/shell/navigation'
 import { farmInspectionService } from '../farmInspectionService'
-import { farmStore } from '../farmStore'
+import { farmStore, type FarmPart } from '../farmStore'
 import { readJson } from '../jsonQuery'
 import type { PickedFacility } from '../map/pickedFacility'
 import { addFoundRegion, type FacilityForm } from './region'
@@ -14,12 +14,13 @@ export const onlyLog = (error: unknown) => console.error('[失败]农污巡检',
 export function useFacilityForm<N extends 'inspectionRecordReport' | 'inspectionProblemReport', F extends FacilityForm>(
   screen: N,
   create: (facility: PickedFacility, query: Visit<N>['query']) => F,
-  begun?: (form: F) => void,
+  { needs, begun }: { needs: (facility: PickedFacility) => FarmPart[]; begun?: (form: F) => void },
 ) {
   const begin = async ({ query }: Visit<N>) => {
     const facility = readJson<PickedFacility>((query as { facilityDetail?: string }).facilityDetail)
     if (!facility?.facilityInfo) return undefined
-    await farmStore.fill()
+    farmStore.prepare()
+    await farmStore.need(...needs(facility))
     const form = reactive(create(facility, query)) as F
     farmInspectionService
       .farmInspectionGetVillageByXY({ x: facility.x, y: facility.y })
