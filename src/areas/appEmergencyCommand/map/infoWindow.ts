@@ -51,12 +51,26 @@ export function openWindow(
   return bubble
 }
 
-/** Makes a marker a button that opens a window. The map moves so that the window is not cut off at its edge. */
+/** The map's buttons stand at its right edge, so many pixels wide. */
+const tools = 56
+
+/** Shifts a window that would be cut off at the map's edge. */
+function bringInside({ element: bubble }: HtmlOverlay) {
+  const [box, map] = [bubble, bubble.closest('.streetMap')!].map((one) => one.getBoundingClientRect())
+  const shift = (start: number, end: number) => Math.round(Math.max(start, 0) + Math.min(end, 0))
+  const [right, down] = [shift(map!.left - box!.left, map!.right - tools - box!.right), shift(map!.top - box!.top, 0)]
+  bubble.style.margin = `${down}px 0 0 ${right}px`
+  bubble.classList.toggle('shifted', Boolean(right || down))
+}
+
+/** Makes a marker a button that opens a window. The map moves so that all of it is seen, if it may. */
 export function offerWindow(map: StreetMap, type: string, marker: Tagged<Marker>, content: () => WindowContent) {
   marker.element.setAttribute('role', 'button')
   marker.addEventListener('click', () => {
-    accompany(map, marker, openWindow(map, type, marker, content()))
-    if (!map.isPicker) map.panTo(marker.getPosition())
+    const bubble = openWindow(map, type, marker, content())
+    accompany(map, marker, bubble)
+    if (map.isPicker) bringInside(bubble)
+    else map.panTo(marker.getPosition())
   })
 }
 

@@ -1,5 +1,14 @@
-import { expect, test } from 'vitest'
-import { emptyReport, noPlace, placeFor, reportFault, siteReport, statesFor, type ReportForm } from './siteReport'
+import { describe, expect, test } from 'vitest'
+import {
+  emptyReport,
+  isElsewhere,
+  noPlace,
+  placeFor,
+  reportFault,
+  siteReport,
+  statesFor,
+  type ReportForm,
+} from './siteReport'
 
 test.each([
   ['巡防组', { turnOut: '已出勤未到位', type: '布防道路' }, '无积水 在路上'],
@@ -8,6 +17,20 @@ test.each([
   ['标准组', { turnOut: '已到位', report: '有积水' }, '有积水 已处理'],
   ['', { turnOut: '已出勤未到位', type: '布防道路' }, '有积水 无积水 已处理 在路上'],
 ] as const)('%s with %o may report %s', (role, info, states) => expect(statesFor(role, info).join(' ')).toBe(states))
+
+describe('a report that was begun', () => {
+  const point = { turnOut: '已到位', taskName: '市场', x: 113, y: 23 } as const
+  test.each([
+    ['stays with its point, whatever that is called', '23,113', { ...point, taskName: '市场北门' }, false],
+    ['is not for the next point of the same name', '23,113', { ...point, y: 24 }, true],
+    ['follows the point that the crew has moved itself', '22,113', point, false],
+    ['stays when nobody knows what it was for', undefined, point, false],
+    ['stays when the duty has ended', '23,113', { turnOut: '已结束出勤' }, false],
+    ['stays with a patrol wherever it drives', '道路巡防', { ...point, type: '布防道路', taskName: '道路巡防' }, false],
+  ] as const)('%s', (_, task, info, isOther) =>
+    expect(isElsewhere(task, info, { from: '22,113', to: '23,113' })).toBe(isOther),
+  )
+})
 
 test('a patrol on its roads may report the water at a point that it has just added', () => {
   const onItsRoads = { turnOut: '已出勤未到位', type: '布防道路' } as const

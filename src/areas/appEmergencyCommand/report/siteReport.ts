@@ -1,4 +1,5 @@
 import type { DutyRoleInfo, ReportState, SiteReport, TeamType, TurnOutInfo } from '@/net/emergencyService'
+import { isOut } from '../home/dutyState'
 import { pointWkt, positionText } from '../map/dutyPoints'
 
 export const emptyReport = () => ({
@@ -37,8 +38,15 @@ export const noPlace = (hasTask = true): ReportPlace => ({
 
 export const usualStates: ReportState[] = ['有积水', '无积水', '已处理', '在路上']
 
-/** Tells a crew's task from the next: by its place, or by its name where it has none. */
-export const taskOf = (info: TurnOutInfo) => positionText(info) ?? info.taskName ?? ''
+/** Tells a crew's task from the next: by its point, which may be renamed, or by its name where there is none. */
+export const taskOf = (info: TurnOutInfo) =>
+  (info.type === '布防道路' ? undefined : positionText(info)) ?? info.taskName ?? ''
+
+/** Whether the crew was sent elsewhere since it had that task. `moved` is what it did to the task's point itself. */
+export function isElsewhere(task: string | undefined, info: TurnOutInfo, moved?: { from?: string; to?: string }) {
+  const now = taskOf(info)
+  return isOut(info) && task !== undefined && task !== now && !(task === moved?.from && now === moved.to)
+}
 
 const isOnItsRoads = (role: TeamType, info: TurnOutInfo) =>
   role === '巡防组' && info.type === '布防道路' && info.turnOut !== '已到位'
