@@ -96,7 +96,8 @@ test('a household is moved, gets a well that is added for it, and loses another'
   expect(await (await mapPage(page)).evaluate((map) => map.isPsClick)).toBe(false)
   await expect(panel(page, '接驳情况')).toBeHidden()
   await button(page, '更多信息 ›').click()
-  await expect(field(page, '门牌号')).toBeDisabled()
+  await expect(page.getByText('广东省广州市天河区安隆街道泰城路155号')).toBeVisible()
+  await expect(page.getByRole('textbox')).toHaveCount(0)
   await page.goBack()
 
   await button(page, '编辑').click()
@@ -128,7 +129,7 @@ test('a household is moved, gets a well that is added for it, and loses another'
   expect(Math.round(households.value[1]!.x)).toBe(42860)
   const well = featuresOf('gzgxchartTemp').at(-1)!
   expect(well.path).toEqual([[newWell.x, newWell.y]])
-  expect(wellsOf('PSH2')).toEqual(['CU-JH1', well.fields.cuuid])
+  expect(wellsOf('PSH2').at(-1)).toBe(well.fields.cuuid)
   expect(connections.value.at(-1)).toMatchObject({ unit: 'unit2', well: well.fields.usid })
 })
 

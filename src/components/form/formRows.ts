@@ -117,6 +117,16 @@ export type FormRow<F extends object> =
 export const shownRows = <F extends object>(rows: readonly FormRow<F>[], form: F) =>
   rows.filter(({ shown }) => shown?.(form) ?? true)
 
+/** The rows as text, for `ViewRows`. Slots stay slots. */
+export const readOnly = <F extends object>(rows: readonly FormRow<F>[]): ViewRow<F>[] =>
+  rows.map((row) => {
+    const { label, shown } = row
+    if (!row.as) return row
+    if (!('field' in row))
+      return { label, shown, text: () => '', wide: true, slot: 'slot' in row ? row.slot : undefined }
+    return { label, shown, text: row.field as keyof F & string, options: 'options' in row ? row.options : undefined }
+  })
+
 /** The record that holds a row's field. */
 export const holderOf = <F extends object>({ of }: FieldRow<F>, form: F) =>
   (of?.(form) ?? form) as Record<string, unknown>

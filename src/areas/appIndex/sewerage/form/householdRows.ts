@@ -1,4 +1,4 @@
-import type { FormRow } from '@/components/form/formRows'
+import { readOnly, type FormRow } from '@/components/form/formRows'
 import type { NearbyUnit } from '@/net/sewerageService'
 import {
   contacts,
@@ -111,12 +111,8 @@ export const householdSections = (units: () => NearbyUnit[]): { title?: string; 
   { rows: [{ ...text('remark', '上报说明'), as: 'area' }] },
 ]
 
-/** A row of a household that is only looked at: it asks for nothing, and shows only the chosen chip. */
-export const forViewing = (row: Row) =>
-  ({
-    ...row,
-    placeholder: '',
-    hint: undefined,
-    required: false,
-    ...(row.as === 'chips' && { options: ({ sewagelevel }: HouseholdForm) => (sewagelevel ? [sewagelevel] : []) }),
-  }) as Row
+/** A household that is only looked at. Its address needs none of the form's buttons. */
+export const forViewing = (rows: Row[]) =>
+  readOnly(
+    rows.map((row): Row => ('slot' in row && row.slot === 'address' ? { label: row.label, text: 'address' } : row)),
+  )
