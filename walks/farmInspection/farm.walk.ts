@@ -81,7 +81,13 @@ test('a problem is reported, dispatched, refused once at the audit and ended', a
   await reportOn(page, places.withGaps)
   await chooseFile(page, { name: 'a.gif', mimeType: 'image/gif', buffer: Buffer.from('GIF89a') })
   await said(page, '上传头像图片只能是 JPG 或者 PNG 格式!')
-  await addFile(page)
+  // A photo can be taken back once it is there.
+  orderTrouble({ path: '/gwxj/uploadFile/batchUploadFile', calls: 1, delay: 1500 })
+  const added = addFile(page)
+  await expect(page.getByRole('progressbar')).toBeVisible()
+  await expect(button(page, '删除照片1')).toBeHidden()
+  await added
+  await expect(button(page, '删除照片1')).toBeVisible()
   await chip(page, '紧急').click()
   await button(page, '提交').click()
   await said(page, '请把所在道路填写完毕')
