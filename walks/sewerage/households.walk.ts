@@ -96,8 +96,9 @@ test('a household is moved, gets a well that is added for it, and loses another'
   expect(await (await mapPage(page)).evaluate((map) => map.isPsClick)).toBe(false)
   await expect(panel(page, '接驳情况')).toBeHidden()
   await button(page, '更多信息 ›').click()
-  await expect(page.getByText('广东省广州市天河区安隆街道泰城路155号')).toBeVisible()
-  await expect(page.getByRole('textbox')).toHaveCount(0)
+  const facts = page.getByRole('region', { name: '基本信息' })
+  await expect(facts).toContainText('广东省广州市天河区安隆街道泰城路155号')
+  await expect(facts.getByRole('textbox')).toHaveCount(0)
   await page.goBack()
 
   await button(page, '编辑').click()
