@@ -12,6 +12,20 @@ interface Deeds<R, S> {
 }
 
 /**
+ * For a step that the server takes only once: after a lost answer `find` looks whether it was taken, and answers what
+ * the step would have answered.
+ */
+export async function sureOf<T>(step: () => Promise<T>, find: () => Promise<T | undefined>): Promise<T> {
+  try {
+    return await step()
+  } catch (error) {
+    const found = isUnanswered(error) ? await find().catch(() => undefined) : undefined
+    if (found === undefined) throw error
+    return found
+  }
+}
+
+/**
  * For a record whose photos follow it. `save` stores it once, however often it is called: also when its answer was
  * lost, after which the record would otherwise stay without photos, or be there twice. Keep it with the draft.
  */
@@ -22,14 +36,15 @@ export function createSaver<R, S>({ save, find, update, stored }: Deeds<R, S>) {
   let lost: { record: R; text: string } | undefined
 
   async function store(record: R, text: string) {
+    if (!find) return save(record)
     try {
-      return await save(record)
+      return await sureOf(
+        () => save(record),
+        () => find(record),
+      )
     } catch (error) {
-      if (!find || !isUnanswered(error)) throw error
-      const found = await find(record).catch(() => undefined)
-      if (found === undefined) lost = { record, text }
-      if (found === undefined) throw error
-      return found
+      if (isUnanswered(error)) lost = { record, text }
+      throw error
     }
   }
 

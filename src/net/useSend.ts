@@ -66,7 +66,7 @@ export function useSend() {
     } catch (error) {
       if (isUnanswered(error)) {
         readAllAnew()
-        void options.readAnew?.()
+        Promise.resolve(options.readAnew?.()).catch((failure) => console.error('[失败]重新读取', failure))
       }
       showSendFailure(error, options)
       return undefined

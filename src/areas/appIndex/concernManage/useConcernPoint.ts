@@ -150,6 +150,13 @@ export function useConcernPoint(drawing: ReturnType<typeof useConcernDrawing>) {
     return send(() => pipeService.saveFocusPoint(record), { done: '保存关注点成功', failed: '保存关注点失败' })
   }
 
+  /** Only the samples: the other fields may hold input. */
+  async function readSamples() {
+    const { row } = state
+    const point = row && (await pipeService.getFocusPointById({ focusId: row.id }))
+    if (point && state.row === row) setSamples((point.analaysisPointList ?? []).map(records.sampleOf))
+  }
+
   /** Adds a sample, or puts it in place of `before`. A stored point's goes to the server at once. */
   async function keepSample(sample: AnalysisPoint, before?: AnalysisPoint) {
     if (!before && records.isSampledThatDay(state.analysisPoints, sample)) {
@@ -160,7 +167,7 @@ export function useConcernPoint(drawing: ReturnType<typeof useConcernDrawing>) {
     if (state.row) {
       const record = { ...records.storedSample(sample, 'alone'), focusId: state.row.id, fpName: state.row.fpName }
       const verb = before ? '修改' : '新增'
-      const words = { done: `${verb}分析点成功`, failed: `${verb}分析点失败` }
+      const words = { done: `${verb}分析点成功`, failed: `${verb}分析点失败`, readAnew: readSamples }
       const sent = await send(() => pipeService.saveAnalaysisPoint(record), words)
       if (!sent) return false
       kept.id = sent.result?.id ?? kept.id
@@ -172,7 +179,8 @@ export function useConcernPoint(drawing: ReturnType<typeof useConcernDrawing>) {
 
   async function deleteSample(sample: AnalysisPoint) {
     const remove = () => pipeService.deleteAnalaysisPoint({ id: sample.id!, pointName: form.fpName })
-    if (sample.id && !(await send(remove, { done: '删除分析点成功', failed: '删除分析点失败' }))) return false
+    const words = { done: '删除分析点成功', failed: '删除分析点失败', readAnew: readSamples }
+    if (sample.id && !(await send(remove, words))) return false
     setSamples(state.analysisPoints.filter((one) => one !== sample))
     return true
   }

@@ -4,6 +4,7 @@ import { mapUtils } from '@/map/mapUtils'
 import { useGraphicsLayer } from '@/map/useLayer'
 import { useMapHost } from '@/map/useMap'
 import { patrolService } from '@/net/patrolService'
+import { useReadAnew } from '@/net/readAnew'
 import { usePoll } from '@/net/usePoll'
 import { patrolTaskStore } from '@/session/patrolTaskStore'
 import { useBus } from '@/shell/eventBus'
@@ -31,6 +32,7 @@ export function useKeyPoints() {
     30_000,
     { while: () => Boolean(patrolTaskStore.getStartPatrolTaskDetail()) },
   )
+  useReadAnew(refresh.now)
   useBus('refresKeyPointData', refresh.now)
   useBus('patrolSubjectRefreshMap', refresh.now)
   useBus('drawKeyPointLayer', (entries) => (lookedAt.value = entries))

@@ -82,7 +82,11 @@ export function useEditing({ page, state, makeCurrent, backToList }: FacilityPan
 
   /** Answers whether it was stored. After a failure everything stays as the user left it. */
   async function save(entry: FacilityEntry, work: () => Promise<unknown>) {
-    const sent = await send(work, '保存失败，请稍后再试')
+    const sent = await send(work, {
+      failed: '保存失败，请稍后再试',
+      // What is being typed stays.
+      readAnew: () => state.editMode === editModes.none && showChange(entry),
+    })
     if (sent) submitCb(entry)
     return Boolean(sent)
   }

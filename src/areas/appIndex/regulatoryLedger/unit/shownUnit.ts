@@ -4,6 +4,7 @@ import { Extent, type Path } from '@/map/geometry'
 import { CanvasFlowArrows, CanvasTraceLines } from '@/map/traceDrawing'
 import { useLayer } from '@/map/useLayer'
 import { read } from '@/map/wkt'
+import { useReadAnew } from '@/net/readAnew'
 import { useRequest } from '@/net/useRequest'
 import { eventBus } from '@/shell/eventBus'
 import { useMapPage } from '../../page/mapPage'
@@ -72,6 +73,13 @@ function createShownUnit(row: DrainageUnit) {
     when: 'asked',
     failed: '获取监管信息失败',
   })
+
+  useReadAnew(() =>
+    unitRegulationService.getUnitRegulationById({ id: unitRow.id }).then(
+      (unit) => void Object.assign(unitRow, unit),
+      () => {},
+    ),
+  )
 
   return {
     unitRow,

@@ -87,13 +87,21 @@ export function useProblemReport() {
   })
 
   const send = useSend()
+
+  /** What may be done about it now. The input stays. */
+  async function readAnew() {
+    const { value: known } = record
+    const reports = known && (await sewerageService.getProblemBySewageCuuid({ sewageCuuid: baseInfo.value.cuuid }))
+    const found = reports?.find((one) => one.id === known?.id)
+    if (found && record.value === known) record.value = found
+  }
   /** `work` may name another failure, as it gets on. */
   function finish(done: string, failure: string, work: (failing: (text: string) => void) => Promise<unknown>) {
     const all = async () => {
       await work((text) => (failure = text))
       await tellDone(done)
     }
-    return send(all, { failed: (error) => showFailure(error, failure), back: 2 })
+    return send(all, { failed: (error) => showFailure(error, failure), back: 2, readAnew })
   }
 
   function isComplete(checks: typeof report.reportChecks, files: FileRecord[]) {
