@@ -1,5 +1,6 @@
 import { reactive } from 'vue'
 import { isBlank, openDialog, toOptions, type FormRow } from '@/components/form'
+import { sureOf } from '@/net/createSaver'
 import { pipeService, type ConnectPointRecord, type UnitFilingRecord } from '@/net/pipeService'
 import { RequestFailure } from '@/net/requestFailure'
 import { ask, confirm, prompt } from '@/shell/dialogs'
@@ -31,6 +32,16 @@ interface Panel {
   startConnectPoint: () => void
 }
 
+/** The server takes each decision once. Whoever had to repeat one after a lost answer would be refused. */
+const verify = ({ id }: Filing, decision: decisions.Decision) =>
+  sureOf<unknown>(
+    () => pipeService.verifyUnit({ id, ...decision }),
+    async () => {
+      const now = await pipeService.getUploadUnitFileLogDetailById({ id })
+      return String(now?.auditStatus) === String(decision.state) ? now : undefined
+    },
+  )
+
 const undecided = '备案状态修改失败，请联系管理员'
 
 /** What the buttons of a filing do. */
@@ -43,8 +54,8 @@ export function useDecisions({ role, reload, stored, startConnectPoint }: Panel)
     await reload()
     return isStored
   }
-  const decide = ({ id }: Filing, decision: decisions.Decision) =>
-    change(() => pipeService.verifyUnit({ id, ...decision }), '备案状态修改成功', undecided)
+  const decide = (record: Filing, decision: decisions.Decision) =>
+    change(() => verify(record, decision), '备案状态修改成功', undecided)
 
   async function askForMarks() {
     const message = '请点击“接驳标记”按钮标记单元接驳位置'
@@ -87,7 +98,7 @@ export function useDecisions({ role, reload, stored, startConnectPoint }: Panel)
       ],
       form,
       isIncomplete: () => !['0', '1'].includes(form.isRead),
-      submit: () => save(() => pipeService.verifyUnit({ id, ...decisions.acceptance }), '', undecided),
+      submit: () => save(() => verify(record, decisions.acceptance), '', undecided),
     })
     if (!isAccepted) return
 
