@@ -164,7 +164,7 @@ export function createDutyActions(duty: Duty) {
 
   async function endTurnOut() {
     const standDown = async () => (await mayStandDown()) && accepted(emergencyService.endTurnOut()).then(() => true)
-    if (!(await send(standDown, { failed: standDownFailed, unsure: false }))?.result) return
+    if (!(await send(standDown, { failed: standDownFailed, unsure: false, readAnew: duty.read }))?.result) return
     $ecDialog.success({
       message: '撤防成功',
       confirmText: '返回首页',

@@ -48,8 +48,12 @@ export function useOrderActions(page: () => OrderPage) {
           })
         }
         if (reportType !== 3) return
-        const id = await handle(async () => (await completeHelp(orderData, answers.formAssistApply))?.id)
-        if (id) await storePhotos(id, { assistApply_processCompleted: answers.uploadPicData.imgList })
+        const { imgList } = answers.uploadPicData
+        const id = await handle(
+          async () => (await completeHelp(orderData, answers.formAssistApply))?.id,
+          imgList.length,
+        )
+        if (id) await storePhotos(id, { assistApply_processCompleted: imgList })
       }),
 
     orderReview: (approve: boolean) => act(() => reviewOrder(actions, page(), approve)),

@@ -4,6 +4,7 @@ import type { DeviceWorkOrder, HandlingRecord } from '@/net/deviceIotService'
 import type { Id } from '@/net/serviceTable'
 import { eventBus } from '@/shell/eventBus'
 import '../busEvents'
+import { askOrder } from '../parts/askOrder'
 import { remark } from '../parts/remark'
 import { remarkOverdue, type OrderAtWork, type PhotosOwner } from './orderAtWork'
 
@@ -46,10 +47,7 @@ function todaysFault({ orderData }: HandledOrder, orderSeq: Id) {
     return orderSeq
   }
   async function find({ handleDate, handleDescription }: HandlingRecord) {
-    const { imei = '', reportDate } = orderData!
-    const query = { imei, dateStart: reportDate, pageNumber: 1, pageSize: 100 }
-    const { records } = await deviceIotFacade.getOrderListByImei(query)
-    const { content } = records.find((other) => other.orderSeq === orderSeq) ?? {}
+    const { content } = (await askOrder(orderData!)) ?? {}
     const isFiled = content?.handleDate === handleDate && content.handleDescription === handleDescription
     return isFiled ? handled() : undefined
   }

@@ -73,7 +73,7 @@ export function useLegacyActions(order: ListedLegacyOrder, answers: LegacyAnswer
         const fault = isMove && missing(done, answers)
         if (fault) return askFor(fault)
         const send = () => (isMove ? finishMove(order, done, answers) : completeHelp(order, answers))
-        const id = await handle(async () => (await send())?.id)
+        const id = await handle(async () => (await send())?.id, answers.photos.length)
         if (id) await storePhotos(id, { [handledAs(order)]: answers.photos })
       }),
 

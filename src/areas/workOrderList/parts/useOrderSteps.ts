@@ -4,6 +4,7 @@ import { storePhotoGroups } from '@/components/photos/storePhotoGroups'
 import { askFor, refuse, useActions } from '@/components/workflow/useActions'
 import { withReason } from '@/net/requestLayer'
 import type { Id } from '@/net/serviceTable'
+import { createSaver } from '@/net/createSaver'
 import { createSteps } from '@/net/useSend'
 import { useScreen } from '@/shell/navigation'
 
@@ -46,9 +47,17 @@ export function useOrderSteps() {
       if (await send(request, { failed: () => refuse('提交失败') })) await leave('提交成功')
     },
 
-    /** Answers the number under which the photos belong. Without one the server has kept nothing, and the user knows. */
-    async handle(request: () => Promise<Id | undefined>): Promise<Id | undefined> {
-      const sent = await send(request, { failed: () => refuse('处理失败') })
+    /**
+     * Answers the number under which the photos belong. Without one the server has kept nothing, and the user knows.
+     * `find` looks for it after a lost answer.
+     */
+    async handle(
+      request: () => Promise<Id | undefined>,
+      photos = 0,
+      find?: () => Promise<Id | undefined>,
+    ): Promise<Id | undefined> {
+      const { save, unsure } = createSaver({ save: request, find })
+      const sent = await send(() => save(undefined), { failed: () => refuse('处理失败'), unsure: unsure(photos) })
       if (sent && !sent.result) refuse('处理失败，请重试')
       return sent?.result
     },

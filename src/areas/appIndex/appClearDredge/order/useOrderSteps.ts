@@ -1,6 +1,7 @@
 import { computed, watch } from 'vue'
 import { openDialog, sameCode } from '@/components/form'
 import { refuse } from '@/components/workflow/useActions'
+import { sureOf } from '@/net/createSaver'
 import { withReason } from '@/net/requestFailure'
 import { useRequest } from '@/net/useRequest'
 import { taskLink } from '@/session/taskLink'
@@ -8,6 +9,7 @@ import { confirm, prompt } from '@/shell/dialogs'
 import { clearDredgeService, type StatusChange } from '../clearDredgeService'
 import { clearDredgeStore } from '../clearDredgeStore'
 import ClearDredgeCompletionDialog from './ClearDredgeCompletionDialog.vue'
+import { infoOf } from './orderInfo'
 import { assignmentFault, assignmentOf, draftFault, draftOf, progressFault, typeUnnamed } from './requests'
 import { approvedStatus, submittedStatus, type PageState } from './status'
 import { viewer } from './viewer'
@@ -46,9 +48,16 @@ export function useOrderSteps(askForTypeName: () => void) {
     (team = '') => void (pageState.value === 'assign' && leaders.load(team)),
   )
 
+  /** The server takes each step once. If only its answer was lost, the order has another status by now. */
+  const step = (work: () => Promise<unknown>) =>
+    sureOf(work, async () => {
+      const now = await clearDredgeService.getOrderDetailAction({ id })
+      return now && infoOf(now).basic.statue !== info.basic.statue ? now : undefined
+    })
+
   /** A step after which the order is somebody else's. */
   async function handOn(work: () => Promise<unknown>, failed = '提交失败') {
-    if (await send(work, { done: '提交成功', failed: withReason(failed) })) home.goBack()
+    if (await send(() => step(work), { done: '提交成功', failed: withReason(failed) })) home.goBack()
   }
   const changeStatus = (change: Pick<StatusChange, 'statue'> & Partial<StatusChange>, failed?: string) =>
     handOn(() => clearDredgeService.changOrderTypeAction({ id, auditResult: 1, remark: '', ...change }), failed)
@@ -78,8 +87,8 @@ export function useOrderSteps(askForTypeName: () => void) {
   }
 
   async function start() {
-    if (!(await send(() => clearDredgeService.updateProcessAction({ id }), { failed: withReason('开始处理失败') })))
-      return
+    const work = () => clearDredgeService.updateProcessAction({ id })
+    if (!(await send(() => step(work), { failed: withReason('开始处理失败') }))) return
     home.orderDetail.type = 'edit'
     await order.detail.reload()
   }

@@ -1,6 +1,7 @@
 import { nowAs } from '@/components/form/dates'
 import { isBlank } from '@/components/form/formRows'
 import { askFor } from '@/components/workflow/useActions'
+import { askOrder } from '../../parts/askOrder'
 import { remark } from '../../parts/remark'
 import type { OrderSteps } from '../../parts/useOrderSteps'
 import type { OrderPage } from '../orderPage'
@@ -30,7 +31,11 @@ export async function handleDevice(
 
   const finishiTime = nowAs('second')
   const changes = needs === 'reason' ? { handleDescription } : outcome === 'confirmed' ? { finishiTime } : {}
-  const moved = await handle(async () => (await moveOrder(orderSeq, step, changes))?.orderSeq)
+  const moved = await handle(
+    async () => (await moveOrder(orderSeq, step, changes))?.orderSeq,
+    answer ? 0 : Object.values(photos).flat().length,
+    async () => ((await askOrder(orderData))?.content._subState === step.subState ? orderSeq : undefined),
+  )
   if (!moved) return
   if (word) remark({ orderSeq, description: word })
   if (content._relate && outcome === 'confirmed') related.end(content._relate, finishiTime)
