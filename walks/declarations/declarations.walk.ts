@@ -106,6 +106,7 @@ test('a project is declared, rejected, completed, passed, found in the ledger an
 
   await openTile(page, '项目台账')
   await chip(page, '暂时停工').click()
+  await expect(card(page, name)).toContainText('暂时停工')
   await card(page, name).click()
   await expect(timeline(page)).toContainText('审批结果：通过')
 })
@@ -146,7 +147,7 @@ test('a pump station goes the same way by its messages', async ({ page, anotherP
   await button(auditor, '确认').click()
   await expect(auditor.getByRole('img', { name: /区泵站$/ })).toHaveCount(1)
   await chip(auditor, '污水').click()
-  await expect(cards(auditor)).toHaveText([/员村泵站/])
+  await expect(cards(auditor)).toHaveText([/员村泵站.*污水/])
 
   // The company stays in force; the pump's name means nothing to gates.
   await tab(auditor, '闸站运营').click()

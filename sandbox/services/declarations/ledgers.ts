@@ -62,7 +62,12 @@ export const ledgerServices: Handlers = {
       params,
     ),
   ),
-  '/safeProduction/infoDeclare/getInfoPageList': takes.get(({ params }) => listed(passedDeclarations(), params)),
+  // The ledgers name states and types by their codes.
+  '/safeProduction/infoDeclare/getInfoPageList': takes.get(({ params }) => {
+    const page = listed(passedDeclarations(), params)
+    const records = page.records.map((row) => ({ ...row, currentStatusName: undefined, pumpTypeName: undefined }))
+    return { ...page, records }
+  }),
 
   // The counts are those of the chips, so the chips do not narrow them.
   '/safeProduction/projectInfo/projectStatistic': takes.get(({ params }) => {
