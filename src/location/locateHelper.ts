@@ -24,11 +24,16 @@ export interface LocateInfo {
   address: string
 }
 
-/** The positioning plug-in failed; the message is its own. */
+/** The positioning plug-in failed. What it `said` is for the log: no user can read it. */
 export class PositionUnknown extends Error {
   override name = 'PositionUnknown'
-  constructor(said: string) {
+  constructor(readonly said: string) {
     super(`定位失败：${said}`)
+  }
+
+  /** The phone does not let the app locate, and tells so where the address should stand. */
+  get isForbidden() {
+    return this.said.includes('错误')
   }
 }
 
@@ -39,7 +44,8 @@ async function askPlugin(): Promise<Fix> {
   const answer = (await AndroidLocate.locate()) || ''
   const fields = answer.split(',')
   const [x, y, address = ''] = fields
-  if (answer.includes('定位失败') || !Number(x) || !Number(y)) throw new PositionUnknown(answer)
+  const hasFailed = address.includes('错误') || answer.includes('定位失败')
+  if (hasFailed || !Number(x) || !Number(y)) throw new PositionUnknown(answer)
   return { x: Number(x), y: Number(y), system: 'GCJ-02', address, ...(fields[7] === '6' && { coarse: true }) }
 }
 

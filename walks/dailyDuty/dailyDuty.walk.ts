@@ -107,6 +107,17 @@ test('a check-in that the line cut off gets its photos later, and none twice', a
   expect(newest().needUpdate).toBe(0)
 })
 
+test('who does not let the app locate is told what to do', async ({ page, phone }) => {
+  // What the positioning plug-in says without the permission.
+  await phone.answers({ position: { longitude: 0, latitude: 0, address: '错误12：缺少定位权限' } })
+  await enterSafeProduction(page, 'sbshenbao')
+  await openTile(page, '日常履职')
+  await card(page, gate).click()
+  const notice = page.getByRole('alertdialog')
+  await expect(notice).toContainText('无法获取定位，请开启手机位置权限后重试')
+  await expect(notice).not.toContainText('错误')
+})
+
 test('a check-in is handed to a colleague, who is on leave', async ({ page, anotherPhone }) => {
   await enterSafeProduction(page, 'sbshenbao')
   await openTile(page, '日常履职')

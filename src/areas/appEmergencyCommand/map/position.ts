@@ -46,7 +46,6 @@ async function addressAt(point: LngLat) {
 export async function locate(): Promise<LngLat | undefined> {
   try {
     const { x, y, system, address } = await getCurrentLocation()
-    if (address.includes('错误')) throw new Error(address)
     const point = lngLat(system === 'WGS-84' ? coordConvert.wgs84tobd09(x, y) : coordConvert.gcj02tobd09(x, y))
     const stored = (position = { x: point.lng, y: point.lat, address })
     if (!address) void addressAt(point).then((found) => (stored.address = found))

@@ -42,7 +42,6 @@ export async function uploadSignature(picture: string): Promise<Id> {
       server: 'vrek',
       key: 'uploadSignPic',
       bizType: 'securityRecord',
-      fileExt: 'jpg',
       name: (time) => `${time}.jpg`,
     })
   } catch (error) {

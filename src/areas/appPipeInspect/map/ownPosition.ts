@@ -1,10 +1,11 @@
 import { ref } from 'vue'
-import { getLocateInfo, type LocateInfo } from '@/location/locateHelper'
+import { getCurrentLocation, getLocateInfo, inGrid, type LocateInfo } from '@/location/locateHelper'
 import { askToCheckGps } from '@/location/tellUnlocated'
 import type { Graphic } from '@/map/contract'
 import { createPictureMarkSymbol } from '@/map/drawing'
 import { useGraphicsLayer } from '@/map/useLayer'
 import { useMap, useMapHost } from '@/map/useMap'
+import { RequestFailure, showFailure } from '@/net/requestFailure'
 import { usePoll } from '@/net/usePoll'
 import { picture } from '@/shell/pictures'
 
@@ -23,7 +24,7 @@ export function useOwnPosition() {
   const locateLoading = ref(false)
   const layer = useGraphicsLayer('locateLayer', { index: 998, when: () => locateMapVisible.value })
 
-  let place: LocateInfo | undefined
+  let place: Pick<LocateInfo, 'x' | 'y'> | undefined
   let heading: number | undefined
   let arrow: Graphic | undefined
 
@@ -49,7 +50,7 @@ export function useOwnPosition() {
     () => locateMapVisible.value,
   )
 
-  function show(position: LocateInfo, zoom?: number) {
+  function show(position: Pick<LocateInfo, 'x' | 'y'>, zoom?: number) {
     if (!position.x || !position.y) return
     place = position
     arrow = undefined
@@ -76,13 +77,17 @@ export function useOwnPosition() {
       return layer.removeAll()
     }
     locateLoading.value = true
-    const position = await getLocateInfo()
-    locateLoading.value = false
-    if (!position.x || !position.y) {
-      return void askToCheckGps()
+    try {
+      const position = await inGrid(await getCurrentLocation())
+      locateMapVisible.value = true
+      show(position, 10)
+    } catch (error) {
+      // The server converts the position. The phone's part was done then.
+      if (error instanceof RequestFailure) showFailure(error, '定位失败，请稍后再试')
+      else void askToCheckGps()
+    } finally {
+      locateLoading.value = false
     }
-    locateMapVisible.value = true
-    show(position, 10)
   }
 
   return { locateMapVisible, locateLoading, locateBtnCLick }

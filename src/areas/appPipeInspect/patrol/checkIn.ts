@@ -1,6 +1,7 @@
-import { getLocateInfo } from '@/location/locateHelper'
+import { getCurrentLocation, inGrid } from '@/location/locateHelper'
 import { patrolService, type PatrolAreaKeyNode } from '@/net/patrolService'
 import type { Id } from '@/net/serviceTable'
+import { RequestFailure } from '@/net/requestFailure'
 import { required } from '@/net/useRequest'
 import { useSend } from '@/net/useSend'
 import { alert } from '@/shell/dialogs'
@@ -12,11 +13,20 @@ import { reachOf } from './patrolRules'
 
 /** Whether the user stands close enough to a key point. If not, the user is told why. */
 export async function judgeDistance(keyPoint: PatrolAreaKeyNode, text = '正在获取位置信息') {
-  const reach = reachOf(keyPoint, await behindMask(getLocateInfo, text))
-  if (reach === 'unknown') warn('获取位置坐标失败，请确认GPS定位服务已开启或定位权限已分配成功')
-  if (reach === 'far') void alert({ title: '提示', message: '请巡视至关键节点处再点击打卡！' })
-  return reach === 'near'
+  try {
+    const reach = reachOf(keyPoint, await behindMask(async () => inGrid(await getCurrentLocation()), text))
+    if (reach === 'unknown') blameGps()
+    if (reach === 'far') void alert({ title: '提示', message: '请巡视至关键节点处再点击打卡！' })
+    return reach === 'near'
+  } catch (error) {
+    // The server converts the position. The phone's part was done then.
+    if (error instanceof RequestFailure) tellError('获取位置坐标失败，请稍后再试')(error)
+    else blameGps()
+    return false
+  }
 }
+
+const blameGps = () => warn('获取位置坐标失败，请确认GPS定位服务已开启或定位权限已分配成功')
 
 /** Checks in, or for the last key point opens its page. Answers whether one of the two has happened. */
 export function useCheckIn() {

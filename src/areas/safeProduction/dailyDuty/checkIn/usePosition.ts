@@ -1,5 +1,5 @@
 import { reactive, ref } from 'vue'
-import { inGcj02, type Fix } from '@/location/locateHelper'
+import { inGcj02, PositionUnknown, type Fix } from '@/location/locateHelper'
 import { locationService } from '@/location/locationService'
 import { failureText } from '@/net/requestFailure'
 import { safeProdService } from '@/net/safeProdService'
@@ -16,12 +16,15 @@ async function placeOf(fix: Fix): Promise<Found | (() => unknown)> {
   const { x, y, address } = fix
   // An iPhone knows no address.
   if (fix.system === 'WGS-84') return { x, y, checkAddress: await locationService.gdRegeocoder(inGcj02(fix)) }
-  if (address.includes('错误')) {
-    logTrouble('获取定位失败', JSON.stringify(fix))
-    return () => notice('无法获取定位，请开启手机位置权限后重试')
-  }
   const checkAddress = address || (await safeProdService.getAddressByXY({ x, y }).catch(() => ''))
   return checkAddress ? { x, y, checkAddress } : () => toast('获取位置信息失败，请重试', { icon: 'error' })
+}
+
+function tellWhyNot(error: unknown) {
+  if (!(error instanceof PositionUnknown)) return notice(`获取定位失败，请重试\n${failureText(error, '')}`)
+  if (!error.isForbidden) return notice('获取定位失败，请重试')
+  logTrouble('获取定位失败', JSON.stringify(error.said))
+  return notice('无法获取定位，请开启手机位置权限后重试')
 }
 
 /** Where the user checks in. Address and coordinates change together, so that they always tell of one place. */
@@ -36,7 +39,7 @@ export function usePosition() {
     const found = await locationService
       .getCurrentLocation()
       .then(placeOf)
-      .catch((error) => () => notice(`获取定位失败，请重试\n${failureText(error, '')}`))
+      .catch((error: unknown) => () => tellWhyNot(error))
     if (!isWanted()) return
     isLocating.value = false
     if (typeof found === 'function') found()
