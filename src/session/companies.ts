@@ -12,8 +12,9 @@ const branches = [
   { name: '北区分公司', districts: ['白云区'], zones: 4 },
 ]
 
-/** The head office works in the whole city. */
-const branchesOf = (company: string) => branches.filter(({ name }) => name === company || company === '公司本部')
+/** These work in the whole city. */
+const cityWide = ['公司本部', '大型排水设施管理中心', 'Quenlith检测分公司']
+const branchesOf = (company: string) => branches.filter(({ name }) => name === company || cityWide.includes(company))
 
 /** Each name once, though branches share districts. */
 const options = (names: string[]): PlaceOption[] => [...new Set(names)].map((name) => ({ label: name, value: name }))

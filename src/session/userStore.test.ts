@@ -53,12 +53,13 @@ test('the next user finds nothing of the last one, but the company as it was', a
   expect(userStore.getTopOrg().label).toBe('公司本部')
 })
 
-test('the head office works in every district, an unknown company in none', () => {
+test('the head office and the testing branch work in every district, an unknown company in none', () => {
   const names = (company: string) => userStore.getCompanyDistrict(company).map(({ value }) => value)
   expect(names('南区分公司')).toEqual(['海珠区', '番禺区'])
   expect(names('公司本部').toSorted()).toEqual(
     ['越秀区', '天河区', '黄埔区', '海珠区', '番禺区', '白云区', '荔湾区'].toSorted(),
   )
+  expect(names('Quenlith检测分公司')).toEqual(names('公司本部'))
   expect(names('别的公司')).toEqual([])
   expect(userStore.getCompanyZoom('北区分公司')[0]).toEqual({ label: '北区片区1', value: '北区片区1' })
   expect(userStore.getCompanyZoom('别的公司')).toEqual([])

@@ -57,7 +57,7 @@ describe('filings', () => {
     ['公司本部', false, { statType: '1', region: '' }, 8],
     ['西区分公司', false, { statType: '1', region: '西区分公司' }, 3],
     ['西区分公司', true, { statType: '1', region: '' }, 8],
-    ['安渠市政', false, {}, 0],
+    ['Quenlith检测分公司', false, {}, 0],
   ])('begins for %s with its own question', (organisation, seesAll, question, districts) => {
     const { first, options } = filterOf(organisation, seesAll)
     expect(questionOf(first)).toEqual(question)

@@ -17,7 +17,9 @@ export function filterOf(organisation: string, seesAll: boolean): { options: Opt
       : []
   const districts = isCityWide
     ? ['广州市', '白云区', '天河区', '越秀区', '黄埔区', '海珠区', '番禺区', '荔湾区']
-    : districtsOf(organisation).map(({ value }) => value)
+    : isBranch
+      ? districtsOf(organisation).map(({ value }) => value)
+      : []
   const level = (mode: string, label: string, areas: string[]): Option => ({
     code: mode,
     label,

@@ -5,6 +5,8 @@ export interface Column<Row> {
   label: string
   /** A field of the row, or what is made of it. */
   text: (keyof Row & string) | ((row: Row) => unknown)
+  /** At least so many letters wide: keeps columns of one kind alike, and a long head in few lines. */
+  width?: number
   /** A class for the cell, such as `dangerStatus`. */
   tone?: (row: Row) => string
   /** What stands in the row of sums: with `true` the sum of what reads as a number. */
