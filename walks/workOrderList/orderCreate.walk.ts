@@ -190,7 +190,7 @@ test('lost answers and the back key neither lose nor double anything of a report
     () =>
       new Promise<void>((done) => {
         let steps = 0
-        addEventListener('popstate', () => ++steps === 2 && done())
+        addEventListener('hashchange', () => ++steps === 2 && done())
         history.back()
       }),
   )
