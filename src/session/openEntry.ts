@@ -20,7 +20,7 @@ export async function openEntry(entry: HomeMenuEntry): Promise<boolean> {
   // The map page asks for the current module as soon as it is shown.
   moduleRegistry.setCurrentModule(entry)
   const params = { ...(childMenus && { childMenus }), ...(startingAfresh.includes(link) && { resetTab: true }) }
-  const opened = openTarget(link, { query, params })
+  const opened = openTarget(link, { query, params, title: text })
   logEvent(3, text)
   return opened
 }

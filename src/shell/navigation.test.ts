@@ -224,7 +224,7 @@ describe('a screen whose code is slow to come', () => {
     await start([made('home'), made('list'), slow])
     const outcome = openScreen('slow')
     await settle()
-    expect(upcoming.value?.meta.title).toBe('慢')
+    expect(upcoming.value?.title).toBe('慢')
     expect(news()).toEqual([])
 
     await openScreen('list')

@@ -10,6 +10,7 @@ import {
 } from 'vue-router'
 import { atRest, goBack, screenShown } from './back'
 import type { ScreenName, Screens } from './screen'
+import { announceScreen } from './upcoming'
 import { readQuery, writeQuery, type ScreenQuery } from './screenQuery'
 
 /** What a screen has declared. Without a screen's name, as in a shared component, the fields are unknown. */
@@ -89,9 +90,15 @@ export function installNavigation(installed: Router) {
 interface NavigationOptions {
   query?: ScreenQuery
   params?: Record<string, unknown>
+  /** Shows this title at once, and builds the screen after that. For what takes long to build, such as a map. */
+  title?: string
 }
 
-async function go(name: string, { query = {}, params = {} }: NavigationOptions, replace: boolean): Promise<boolean> {
+async function go(
+  name: string,
+  { query = {}, params = {}, title }: NavigationOptions,
+  replace: boolean,
+): Promise<boolean> {
   if (!router.hasRoute(name)) {
     console.error(`[错误]没有页面${name}`)
     return false
@@ -100,6 +107,7 @@ async function go(name: string, { query = {}, params = {} }: NavigationOptions, 
   travelling.set(opening, params)
   // Written while the browser stands elsewhere, the new entry would get lost.
   await atRest()
+  announceScreen(title)
   try {
     const failure = await router.push({ name, query: writeQuery(query), replace, state: { opening } })
     // The screen is already shown. Call its `entered` again, so that it gets this opening's params.
