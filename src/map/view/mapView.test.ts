@@ -47,6 +47,15 @@ test('a shape is framed beside the tools', async () => {
   expect(view.toScreen(east).x).toBeLessThanOrEqual(200)
 })
 
+test('a wide shape is framed below the tools, where it shows larger', async () => {
+  cover('left', 0, 0, 90, 300)
+  cover('right', 310, 0, 90, 200)
+  const [west, east] = [view.toMap({ x: 10, y: 400 }), view.toMap({ x: 390, y: 400 })]
+  await view.goTo([west, east])
+  expect(view.toScreen(east).x - view.toScreen(west).x).toBeCloseTo(380)
+  expect(view.toScreen(west).y).toBeGreaterThan(300)
+})
+
 test.each([
   { y: 300, ends: 300 },
   { y: 700, ends: 200 },

@@ -225,6 +225,15 @@ export class MapView implements MapViewContract {
     return uncoveredBox(this.container, this.width, this.height)
   }
 
+  /** Between the tools at the sides of the map or below them, wherever all of the shape shows larger. */
+  private roomFor(extent: Extent): Box {
+    const between = this.uncovered()
+    const below = uncoveredBox(this.container, this.width, this.height, true)
+    // Without room there, what lies over the sides would be ignored.
+    const isRoom = below.top > between.top && below.bottom === between.bottom
+    return isRoom && this.levelFor(extent, below) > this.levelFor(extent, between) ? below : between
+  }
+
   /** Moves at once, and corrects the goal if a panel that opens in the same step changes the room. */
   private async frame(extent: Extent, zoom: number | undefined, flying: boolean) {
     const moveInto = (box: Box) => {
@@ -233,11 +242,11 @@ export class MapView implements MapViewContract {
       const y = extent.center.y + ((box.top + box.bottom - this.height) / 2) * resolution
       return this.moveTo({ x, y }, level, flying)
     }
-    const before = this.uncovered()
+    const before = this.roomFor(extent)
     const arrival = moveInto(before)
     const { moves } = this
     await nextTick()
-    const after = this.uncovered()
+    const after = this.roomFor(extent)
     const hasChanged = JSON.stringify(after) !== JSON.stringify(before)
     await (hasChanged && moves === this.moves ? moveInto(after) : arrival)
   }
