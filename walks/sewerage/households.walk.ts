@@ -87,7 +87,7 @@ test('a household is moved, gets a well that is added for it, and loses another'
   await button(entry(page, 'CU-JS1'), '删除').click()
   await answer(page, '是否删除接驳井', '确定')
   await expect(entry(page, 'CU-JS1')).toBeHidden()
-  expect(wellsOf('PSH2').toSorted()).toEqual(['CU-JH1', 'CU-S3'])
+  expect(wellsOf('PSH2')).toEqual(['CU-JH1', 'CU-S3'])
 
   // Leaving while picking gives the taps back to the map.
   await button(page, '新增挂接').click()
