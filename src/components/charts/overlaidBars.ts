@@ -2,7 +2,7 @@ import type { BarSeriesOption } from 'echarts/charts'
 import { numberOf, orDash } from '../figures'
 import type { Series } from './axisCharts'
 import type { ChartOption } from './chartOption'
-import { fontSize, widest, wrap } from './labels'
+import { fontSize, lineHeight, widest, wrap } from './labels'
 
 interface OverlaidOptions {
   /** What stands behind the bar of the whole, for each category. */
@@ -41,7 +41,10 @@ export function overlaidBars(
       inverse: true,
       data: categories.map(orDash),
       axisTick: { show: false },
-      axisLabel: { fontSize, interval: 0, formatter: (name: string) => wrap(name, 6 * fontSize).join('\n') },
+      axisLabel: {
+        ...{ fontSize, lineHeight, interval: 0 },
+        formatter: (name: string) => wrap(name, 6 * fontSize).join('\n'),
+      },
     },
     series: [{ ...bar(whole), label: { ...label, formatter: ({ dataIndex }) => notes[dataIndex] ?? '' } }, bar(part)],
     frame: { height: 40 + categories.length * 36 },
