@@ -19,6 +19,8 @@ async function choose(page: Page, field: string, path: string[]) {
 test('somebody new applies, is approved, and later resets a lost password', async ({ page, phone }) => {
   test.slow()
   await phone.used()
+  const unitsPath = '/vrek/registerApply/getOrgTree'
+  orderTrouble({ path: unitsPath, calls: 99, msg: '组织架构正在维护' })
   await page.goto('/')
   await ready(page)
 
@@ -31,6 +33,10 @@ test('somebody new applies, is approved, and later resets a lost password', asyn
     await page.getByLabel('密码：', { exact: true }).fill('Paishui2024')
     await expect(page.getByLabel('登录账户')).toHaveValue('wangfang')
     await page.getByLabel('确认密码').fill('Paishui2024')
+    const unit = page.getByRole('combobox', { name: '所属单位' })
+    await unit.click()
+    await expect(unit).toHaveText('暂无可选项，点此重新加载')
+    orderTrouble({ path: unitsPath, calls: 0 })
     await choose(page, '所属单位', ['中区分公司', '巡查班'])
     await choose(page, '所属职位', ['分公司', '分公司/巡查员'])
     await page.getByLabel('电话').fill('13800000002')

@@ -39,7 +39,7 @@ export function formRowsOf(
       // An order may be submitted without its type, but not assigned.
       ...(hasType ? [] : [{ ...desiltWay, required: true }]),
       { ...one('清疏队伍', 'team', offered.teams), required: true },
-      { ...one('负责班长', 'teamLeaderId', offered.leaders), required: true },
+      { ...one('负责班长', 'teamLeaderId', offered.leaders), labelField: 'teamLeader' as const, required: true },
       { ...dredgingWay, required: true },
       ...dates,
       siltation,
