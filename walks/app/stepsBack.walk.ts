@@ -5,6 +5,7 @@ import { plans } from '../../sandbox/services/dailyDuty/plans'
 import type { SafeProdPushMessage } from '../../src/areas/appHome/messages/pushFrame'
 import { button, card, enterSafeProduction, fill, openTile } from '../safeProduction/safeProduction'
 import { expect, test } from '../support/fixtures'
+import { holdRequest } from '../support/holdRequest'
 import { title } from '../support/locators'
 import { signIn } from '../support/signIn'
 
@@ -24,9 +25,7 @@ test('a form that was stored is left, though a message has come meanwhile', asyn
   await page.getByRole('checkbox', { name: '井下作业', exact: true }).click()
   await fill(page, { 本单位: '4', 外委单位: '0' })
 
-  let letThrough = () => {}
-  const held = new Promise<void>((done) => (letThrough = done))
-  await page.route(/saveNextDayPlan/, (route) => held.then(() => route.continue()), { times: 1 })
+  const letThrough = await holdRequest(page, /saveNextDayPlan/)
   const before = plans.value.length
   await button(page, '提交').click()
   await pushTo(page, 'sbshenbao')

@@ -5,6 +5,7 @@ import { readArea } from '../../sandbox/city/shapes'
 import { orderTrouble } from '../../sandbox/trouble'
 import { choose } from '../support/controls'
 import { expect, test } from '../support/fixtures'
+import { holdRequest } from '../support/holdRequest'
 import { button } from '../support/locators'
 import { mapPage, openModule, tapMap, tool } from '../support/mapPage'
 import { signIn } from '../support/signIn'
@@ -102,6 +103,9 @@ test('a report keeps the photos that did not get through, and sends them for wha
   await signIn(page, 'bianjiyuan')
   await openModule(page, '管网运行图')
   await expect(tool(page, '定位')).toBeEnabled({ timeout: 20_000 })
+  // The address comes when the report is stored already.
+  const findAddress = await holdRequest(page, /wgs84ToSelf/)
+  await page.evaluate(() => (localStorage.browserPhone = '{}'))
   await (await mapPage(page)).evaluate((map) => map.drawReportArea())
   await tapMap(page, { x: 42780, y: 30170 })
   await tapMap(page, { x: 42810, y: 30170 })
@@ -123,6 +127,8 @@ test('a report keeps the photos that did not get through, and sends them for wha
   await submit()
   await button(page, '确定').click()
   await expect(form.getByText('还有1张照片没有上传')).toBeVisible()
+  findAddress()
+  await expect(form.getByLabel('地址')).toHaveValue(/天河区/)
   await submit()
   await expect(page.getByText('数据提交成功!')).toBeVisible()
   await expect(form).toBeHidden()

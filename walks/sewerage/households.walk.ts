@@ -7,6 +7,7 @@ import { button, panel, tapAt } from '../facility/steps'
 import { addPhoto } from '../support/addPhoto'
 import { choose, picker } from '../support/controls'
 import { expect, test } from '../support/fixtures'
+import { holdRequest } from '../support/holdRequest'
 import { answer } from '../support/locators'
 import { mapPage } from '../support/mapPage'
 import { entry, told } from '../unitList/steps'
@@ -77,11 +78,12 @@ test('a household is moved, gets a well that is added for it, and loses another'
   await tapAt(page, { x: 42790, y: 30216 }, 15)
   await told(page, '该接驳井已选择')
   // On a slow server the next well is tapped before the last one is found.
-  orderTrouble({ path: '/vrek/pipeQuery/queryPipeLayerFeatureByPoint', calls: 1, delay: 4000 })
+  const findFirst = await holdRequest(page, /queryPipeLayerFeatureByPoint/)
   await tapAt(page, { x: 42760, y: 30216 }, 15)
   await expect(button(page, '确认')).toHaveAttribute('aria-busy', 'true')
   await tapAt(page, { x: 42760, y: 30184 }, 15)
   await expect(panel(page, '已选接驳井')).toContainText('CU-S3')
+  findFirst()
   await expect(panel(page, '已选接驳井')).toContainText('CU-JH1')
   await button(page, '确认').click()
   await button(entry(page, 'CU-JS1'), '删除').click()

@@ -9,6 +9,7 @@ import { wgs84togcj02 } from '../../src/plugins/coordinates'
 import type { FacilityInfo } from '../../src/areas/workOrderList/facilityInfo'
 import { choose } from '../support/controls'
 import { expect, test } from '../support/fixtures'
+import { holdRequest } from '../support/holdRequest'
 import { openScreen } from '../support/openScreen'
 import { takePhotos } from './orderForms'
 import { signIn } from '../support/signIn'
@@ -157,9 +158,7 @@ test('an anomaly asks for what its kind needs, and is a form of its own beside t
 test('who steps back while the device is still looked up is not led into a form', async ({ page }) => {
   await signIn(page, 'fengongsi')
   const answer = '**/getFacilityRealTimeDataByImei*'
-  let release = () => {}
-  const held = new Promise<void>((done) => (release = done))
-  await page.route(answer, (route) => held.then(() => route.continue()))
+  const release = await holdRequest(page, answer)
   const lookedUp = page.waitForResponse(answer)
   await raise(page, '设备故障')
   await page.goBack()
@@ -179,9 +178,7 @@ test('lost answers and the back key neither lose nor double anything of a report
   await takePhotos(page, '周边环境', '实测图片', '井内图片')
   const before = workOrders.value.length
 
-  let letThrough = () => {}
-  const held = new Promise<void>((done) => (letThrough = done))
-  await page.route(/workOrder\/v2\/save/, (route) => held.then(() => route.continue()), { times: 1 })
+  const letThrough = await holdRequest(page, /workOrder\/v2\/save/)
   orderTrouble({ path: '/iot/workOrder/v2/save', calls: 1, lost: true })
   await submit(page).click()
   await expect(page.locator('#loadingMask')).toBeVisible()
