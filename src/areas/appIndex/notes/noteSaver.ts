@@ -18,7 +18,7 @@ export const createNoteSaver = () =>
   createSaver<NoteText, Stored>({
     save: async (text) => ({ spotNo: dataOrRefusal(await gridCoordService.addMarkInChart(text)).SPOTNO }),
     find,
-    // Its number alone does not do, but then the form is closed to changes.
+    // Only a note that was found has its `objectid`. After an answered save the form takes no more changes.
     update: async (text, { objectid, spotNo }) =>
       objectid && dataOrRefusal(await gridCoordService.editMarkInChart({ ...text, objectid, spotNo })),
   })

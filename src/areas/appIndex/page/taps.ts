@@ -11,7 +11,7 @@ import { declarations } from './panelTable'
 export async function answerTap(page: MapPage, tap: TapEvent) {
   const { results } = await page.baseView.hitTest(tap)
   const sign = results[0]?.graphic
-  // Who asks what stands at a place is told by the device itself.
+  // The query tool asks what stands at a place, and a device's own page answers that best.
   const isAsking = page.mode === modeQuery || !page.isChoosing()
   if (sign && isAsking && openDevice(page, sign)) return
   const general = () => {
