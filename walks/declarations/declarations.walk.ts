@@ -16,6 +16,7 @@ import {
 import { choose, chooseSeveral, picker } from '../support/controls'
 import { expect, test } from '../support/fixtures'
 import { radio, tab, title } from '../support/locators'
+import { lookAtMessage } from '../support/lookAtMessage'
 
 const newest = () => declarations.value.at(-1)!
 const chip = (page: Page, name: string) => page.getByRole('button', { name: new RegExp(`^\\d+ ?${name}$`) })
@@ -47,6 +48,7 @@ test('a project is declared, rejected, completed, passed, found in the ledger an
   await openTile(page, '信息申报')
   await choose(page, '业主单位负责人', '清疏班', '韩梅')
   await choose(page, '当前状态', '开工中')
+  await lookAtMessage(page, 'sbshenbao')
   await button(page, '提交').click()
   await expect(page.getByText('请填写工程名称')).toBeVisible()
   await fill(page, {

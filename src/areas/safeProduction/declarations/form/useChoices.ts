@@ -9,16 +9,21 @@ import { projectDictionary, projectStatuses, pumpTypeDictionary, pumpTypes } fro
 import { noArea, offered, storedPersons, type Draft } from './draft'
 import type { Edit } from './saving'
 
-/** Loads the lists of a form's pickers. In an edit, each stored choice is taken over when its list has come. */
+/**
+ * Loads the lists of a form's pickers. In an edit, each stored choice is taken over when its list has come. Who comes
+ * back from another screen finds what he has chosen since.
+ */
 export function useChoices(draft: Draft, edit?: Edit) {
   const stored = edit?.stored
   const editsTeam = edit && infoTypeOf(edit.kind) === 4
 
   const statusList = useRequest(projectDictionary.load, {
+    when: 'opened',
     failed: '项目状态没有加载成功',
     loaded: () => (draft.currentStatus = offered(projectStatuses.value, stored?.currentStatus)[0] ?? ''),
   })
   const pumpTypeList = useRequest(pumpTypeDictionary.load, {
+    when: 'opened',
     failed: '泵站类型没有加载成功',
     loaded: () => (draft.pumpType = offered(pumpTypes.value, stored?.pumpType)[0] ?? ''),
   })
@@ -43,6 +48,7 @@ export function useChoices(draft: Draft, edit?: Edit) {
       return required(safeProdService.getProjectUserAndCompanyInfo())
     },
     {
+      when: 'opened',
       failed: '公司和人员没有加载成功',
       loaded({ companyId }) {
         Object.assign(draft, { companyId }, stored && storedPersons(stored, users.value))
