@@ -1,6 +1,6 @@
 import { isUnanswered } from './requestFailure'
 
-interface Deeds<R, S> {
+interface SaverOptions<R, S> {
   /** Answers what its photos need to know of the stored record: nothing when the server has kept nothing. */
   save: (record: R) => Promise<S | undefined>
   /** Looks for the record on the server. Left out where the server cannot be asked. */
@@ -29,7 +29,7 @@ export async function sureOf<T>(step: () => Promise<T>, find: () => Promise<T | 
  * For a record whose photos follow it. `save` stores it once, however often it is called: also when its answer was
  * lost, after which the record would otherwise stay without photos, or be there twice. Keep it with the draft.
  */
-export function createSaver<R, S>({ save, find, update, stored }: Deeds<R, S>) {
+export function createSaver<R, S>({ save, find, update, stored }: SaverOptions<R, S>) {
   /** What the user had entered when it was stored. */
   let known = ''
   /** Sent without an answer, and not found yet. */

@@ -19,8 +19,8 @@ const subState = '待用户审核'
 /** Files what was done about an order. Answers where its photos belong; without that the server has kept nothing. */
 export function createHandlingSaver(order: HandledOrder) {
   const { orderSeq } = order.orderData ?? {}
-  const { bizType, ...deeds } = order.reportType === 5 && orderSeq ? todaysFault(order, orderSeq) : byWorkNo(order)
-  const saver = createSaver<HandlingRecord, Id>(deeds)
+  const { bizType, ...options } = order.reportType === 5 && orderSeq ? todaysFault(order, orderSeq) : byWorkNo(order)
+  const saver = createSaver<HandlingRecord, Id>(options)
 
   return {
     unsure: saver.unsure,
