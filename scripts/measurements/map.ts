@@ -10,7 +10,11 @@ import { atLeast, atMost, slowdown, type Bench, type Measurement } from '../benc
 declare global {
   interface Window {
     /** What the sample page shows, for scripts. */
-    sampleMap?: { apiInstance: ApiInstance; baseView: MapView }
+    sampleMap?: {
+      apiInstance: ApiInstance
+      baseView: MapView
+      libraryLayers: () => Promise<typeof import('../../sandbox/map/libraryLayers')>
+    }
     /** When it was complete, by the page's clock. */
     firstPicture?: number
   }
@@ -41,7 +45,7 @@ async function noteFirstPicture() {
 }
 
 /** Draws so many graphics over the whole network, in place of those before. */
-const scatter = (page: Page, count: number) =>
+export const scatter = (page: Page, count: number) =>
   page.evaluate(async (wanted) => {
     const { apiInstance, baseView } = window.sampleMap!
     const layer = apiInstance.getGraphicsLayer('measured', 0, baseView.map)
@@ -62,11 +66,10 @@ const scatter = (page: Page, count: number) =>
     await baseView.goTo({ target: [42300, 30250], zoom: 9 })
 
     // An empty canvas moves fast, and says nothing. A copy is read, since reading changes how a canvas is drawn.
-    const { box } = (layer as unknown as { sheet: { box: HTMLElement } }).sheet
     const isPainted = () => {
       const pen = new OffscreenCanvas(32, 32).getContext('2d')!
       pen.scale(32 / innerWidth, 32 / innerHeight)
-      for (const canvas of box.querySelectorAll('canvas')) {
+      for (const canvas of document.querySelectorAll<HTMLCanvasElement>('.graphicsSheet canvas')) {
         const { x, y, width, height } = canvas.getBoundingClientRect()
         pen.drawImage(canvas, x, y, width, height)
       }
@@ -182,6 +185,6 @@ export default (async (bench) => {
   atMost('Map: an edit shows after', map.edit, 500)
   atMost('Map: a tap among 20,000 graphics', map.tap, 50)
   atLeast('Map: frames a second with 5,000 graphics', map.frames, 50)
-  atLeast('Map: frames a second with 20,000 graphics', map.framesOfMany, 30)
+  atLeast('Map: frames a second with 20,000 graphics', map.framesOfMany, 55)
   atMost('Map: longest frame with 20,000 graphics', map.longestFrame, 50)
 }) satisfies Measurement

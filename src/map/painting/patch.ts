@@ -6,7 +6,7 @@ type Area = readonly [left: number, top: number, right: number, bottom: number]
 
 /** Canvases that no patch uses. Fresh memory is what makes a new one slow. */
 const spares: HTMLCanvasElement[] = []
-const maxSpares = 16
+const maxSpares = 24
 
 /** One square of a graphics layer. It has a canvas only while there is something to paint on it. */
 export class Patch {
@@ -26,8 +26,9 @@ export class Patch {
     const areas = places?.map((place) => inPixels(place, sight)).filter((area) => overlap(area, whole)) ?? [whole]
     if (!areas.length) return false
     const boxes = areas.map((area) => inMetres(area, sight))
-    const metres = sight.ratio / sight.scale
-    const found = graphics.filter((drawn) => boxes.some((box) => reaches(drawn, box, metres)) && drawn.graphic.visible)
+    const found = graphics.filter(
+      (drawn) => boxes.some((box) => reaches(drawn, box, pixel(sight))) && drawn.graphic.visible,
+    )
     if (!found.length && !this.canvas) return false
 
     const pen = (this.canvas ??= this.takeCanvas()).getContext('2d')!
@@ -66,6 +67,9 @@ export class Patch {
     return this.parent.appendChild(canvas)
   }
 }
+
+/** Metres of one pixel of the screen. */
+export const pixel = ({ scale, ratio }: Sight) => ratio / scale
 
 const overlap = (one: Area, other: Area) =>
   one[0] < other[2] && one[2] > other[0] && one[1] < other[3] && one[3] > other[1]
