@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { allOrders } from '../../sandbox/services/appClearDredge/orders'
+import { orderTrouble } from '../../sandbox/trouble'
 import { addPhoto } from '../support/addPhoto'
 import { choose, chooseSeveral } from '../support/controls'
 import { expect, test } from '../support/fixtures'
@@ -84,6 +85,8 @@ test('an order goes from the picked pipes to its closing, and is sent back once'
 
   const crew = await colleague('waibao')
   await open(crew, road)
+  // The answer is lost, and the work goes on all the same.
+  orderTrouble({ path: '/vrek/qsProblem/updateProcessAction', calls: 1, lost: true })
   await press(form(crew), '开始处理')
   await expect(quantity(crew, '清疏：出动人次')).toBeDisabled()
   await press(form(crew), '选择管线')

@@ -2,6 +2,7 @@ import dayjs from 'dayjs'
 import { now } from '../../sandbox/clock'
 import { cleanTasks } from '../../sandbox/services/appPipeInspect/cleaning'
 import { relocations } from '../../sandbox/services/appPipeInspect/relocation'
+import { orderTrouble } from '../../sandbox/trouble'
 import { choose, chooseSeveral, setDate } from '../support/controls'
 import { expect, test } from '../support/fixtures'
 import { dialog } from '../support/locators'
@@ -45,6 +46,8 @@ test('a crew reports what it has cleaned along a line, ends its task and raises 
 
   await button(page, '结束清疏').click()
   await fillReport()
+  // The answer is lost, and the work goes on all the same.
+  orderTrouble({ path: '/vrek/cleanTask/saveDetail', calls: 1, lost: true })
   await button(page, '提交').click()
   await button(page, '工单上报').click()
   expect(cleanTasks.value[0]).toMatchObject({

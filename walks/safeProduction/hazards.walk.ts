@@ -106,6 +106,8 @@ test('a hazard goes through an extension and a rejected audit to its end, each s
   await followPush(leader, '待办-整改审核')
   await button(leader, '审核通过').click()
   await followPush(safety, '待办-整改审核')
+  // The answer is lost, and the work goes on all the same.
+  orderTrouble({ path: '/safeProduction/riskEliminateDisposeAudit/riskReportAudit', calls: 1, lost: true })
   await button(safety, '审核通过').click()
   await dialog(safety, '是否需要上报领导').getByRole('button', { name: '不上报' }).click()
   await expect(button(safety, '审核通过')).toBeHidden()

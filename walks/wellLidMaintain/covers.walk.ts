@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { bindings, receipts } from '../../sandbox/services/wellLidMaintain/covers'
 import { orders } from '../../sandbox/services/wellLidMaintain/orders'
 import { seedOrder } from '../../sandbox/services/wellLidMaintain/seeds'
-import { troubles } from '../../sandbox/trouble'
+import { orderTrouble, troubles } from '../../sandbox/trouble'
 import type { GraphicsLayer } from '../../src/map/contract'
 import { choose, picker } from '../support/controls'
 import { expect, test } from '../support/fixtures'
@@ -87,6 +87,8 @@ test('an outsourced order goes from the well to a failed and then a passed accep
   await handOn(receiver, id)
   const crew = await openTile(await anotherPhone(), 'jgwaiwei', '已派工单')
   await card(crew, id).click()
+  // The answer is lost, and the work goes on all the same.
+  orderTrouble({ path: '/vrek/coverRepair/wwzzDisposeOrder', calls: 1, lost: true })
   await button(crew, '开始维修').click()
   await button(crew, '取消').click()
   await expect(card(crew, id)).toContainText('维修中')

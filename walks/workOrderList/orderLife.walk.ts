@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { trailOf } from '../../sandbox/services/workOrderList/orderTrail'
 import { workOrders } from '../../sandbox/services/workOrderList/workOrders'
+import { orderTrouble } from '../../sandbox/trouble'
 import { choose } from '../support/controls'
 import { expect, test } from '../support/fixtures'
 import { takePhotos } from './orderForms'
@@ -142,6 +143,8 @@ walk('a fault whose device is taken down ends with it', async ({ page, colleague
   }
   await maintainer.open('处理中', '等待新探头')
   await takePhotos(page, '设备拆除图片', '设备存放图片')
+  // The answer is lost, and the work goes on all the same.
+  orderTrouble({ path: '/iot/workOrder/update', calls: 1, lost: true })
   await maintainer.press('拆除完成')
   await maintainer.succeeds('处理成功')
 
