@@ -10,9 +10,10 @@ export const waiting = { extension: '2', rectification: '3' } as const
 type Waiting = (typeof waiting)[keyof typeof waiting]
 
 async function hasLeft(status: Waiting, { id, taskId }: AuditKeys) {
-  const { records } = await safeProdService.rectifyDisposeList({ status, pageNumber: 1, pageSize: 100 })
+  const { records, totalPage } = await safeProdService.rectifyDisposeList({ status, pageNumber: 1, pageSize: 100 })
   const waits = records.some((one) => sameCode(one.id, id) && (!taskId || sameCode(one.taskId, taskId)))
-  return waits ? undefined : true
+  // What is missing on the first of several pages may wait on another.
+  return waits || totalPage > 1 ? undefined : true
 }
 
 /**
