@@ -25,6 +25,15 @@ export async function sureOf<T>(step: () => Promise<T>, find: () => Promise<T | 
   }
 }
 
+/** What `useSend` says when nobody knows what became of a record (`unsure`), with so many photos that were to follow. */
+export function unsureMessage(photos: number, isLookedFor = false): string {
+  if (isLookedFor) {
+    const state = photos ? '照片还没有上传' : '这次提交可能已经保存'
+    return `没有收到服务器的答复，${state}。请再提交一次：已经保存的内容不会重复。`
+  }
+  return `没有收到服务器的答复，这次提交可能已经保存${photos ? '，但照片还没有上传' : ''}。请先查看确认，再决定是否重新提交。`
+}
+
 /**
  * For a record whose photos follow it. `save` stores it once, however often it is called: also when its answer was
  * lost, after which the record would otherwise stay without photos, or be there twice. Keep it with the draft.
@@ -64,11 +73,6 @@ export function createSaver<R, S>({ save, find, update, stored }: SaverOptions<R
       return stored
     },
 
-    /** What `useSend` says when nobody knows what became of the record (`unsure`). */
-    unsure(photos: number): string {
-      const state = photos ? '照片还没有上传' : '这次提交可能已经保存'
-      if (find) return `没有收到服务器的答复，${state}。请再提交一次：已经保存的内容不会重复。`
-      return `没有收到服务器的答复，这次提交可能已经保存${photos ? '，但照片还没有上传' : ''}。请先查看确认，再决定是否重新提交。`
-    },
+    unsure: (photos: number) => unsureMessage(photos, Boolean(find)),
   }
 }

@@ -7,6 +7,7 @@ import { workLogs } from '../../sandbox/services/onlineMonitor/stationDetail'
 import { hazards } from '../../sandbox/services/safeProduction/hazards/record'
 import { workOrders } from '../../sandbox/services/workOrderList/workOrders'
 import { orderTrouble } from '../../sandbox/trouble'
+import type { DeviceWorkOrder } from '../../src/net/deviceIotService'
 import { addPhoto } from '../support/addPhoto'
 import { choose } from '../support/controls'
 import { expect, test } from '../support/fixtures'
@@ -91,6 +92,20 @@ const forms: Record<string, Form> = {
     },
     submit: '提交',
     records: () => workOrders.value.filter(({ content }) => content.handleDescription === '已清理'),
+    photos: 1,
+  },
+  'the removal of a device': {
+    account: 'fengongsi',
+    save: '/iot/workOrder/update',
+    look: '/iot/workOrder/list',
+    async fill(page) {
+      const isDue = ({ reportType, content }: DeviceWorkOrder) => reportType === 2 && content._subState === '待用户处理'
+      const order = workOrders.value.find(isDue)!
+      await openScreen(page, '/order/orderDetail', { orderData: order, facilityInfo: { imei: order.imei } })
+      await take(page, '设备存放图片')
+    },
+    submit: '拆除完成',
+    records: () => workOrders.value.filter(({ content }) => content._subState === '待信息部确认'),
     photos: 1,
   },
   'a map note': {

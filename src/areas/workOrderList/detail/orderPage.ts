@@ -22,6 +22,8 @@ export interface OrderPage {
   /** As the list handed it over: the order itself tells less about its device. */
   facilityInfo?: FacilityInfo
   answers: Answers
+  /** The order may have moved on without the photos of its handling. Until they are sent, its buttons stay. */
+  owesPhotos?: boolean
 }
 
 export interface ShownPage extends OrderPage {

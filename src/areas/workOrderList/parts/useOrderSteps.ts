@@ -4,7 +4,7 @@ import { storePhotoGroups } from '@/components/photos/storePhotoGroups'
 import { askFor, refuse, useActions } from '@/components/workflow/useActions'
 import { withReason } from '@/net/requestLayer'
 import type { Id } from '@/net/serviceTable'
-import { createSaver } from '@/net/createSaver'
+import { createSaver, unsureMessage } from '@/net/createSaver'
 import { createSteps } from '@/net/useSend'
 import { useScreen } from '@/shell/navigation'
 
@@ -20,12 +20,29 @@ export function hasOpinion(opinion: string) {
   return !isBlank(opinion)
 }
 
+/** What was done about an order, where the server can be asked whether it is stored. */
+interface Handling {
+  /** Tells it from whatever else can be done about the same order. */
+  name: string
+  request: () => Promise<Id | undefined>
+  find: () => Promise<Id | undefined>
+}
+
+const createHandlingSaver = () =>
+  createSaver<Handling, Id>({ save: ({ request }) => request(), find: ({ find }) => find() })
+
 /** How the buttons of both generations of orders go about their work, and what they say of it. Each runs in `act`. */
 export function useOrderSteps() {
   const { act, send, leave } = useActions()
   /** What was decided while the order is on the screen. */
   const decisions = createSteps()
-  useScreen({ entered: decisions.reset })
+  let handlings = createHandlingSaver()
+  useScreen({
+    entered() {
+      decisions.reset()
+      handlings = createHandlingSaver()
+    },
+  })
 
   /**
    * Answers whether the review stands. With a name it is not sent again then: when its opinion could not be stored,
@@ -49,15 +66,12 @@ export function useOrderSteps() {
 
     /**
      * Answers the number under which the photos belong. Without one the server has kept nothing, and the user knows.
-     * `find` looks for it after a lost answer.
+     * Of a `Handling` whose answer was lost, the next try sends only what is missing.
      */
-    async handle(
-      request: () => Promise<Id | undefined>,
-      photos = 0,
-      find?: () => Promise<Id | undefined>,
-    ): Promise<Id | undefined> {
-      const { save, unsure } = createSaver({ save: request, find })
-      const sent = await send(() => save(undefined), { failed: () => refuse('处理失败'), unsure: unsure(photos) })
+    async handle(handling: Handling | Handling['request'], photos = 0): Promise<Id | undefined> {
+      const [save, unsure] =
+        typeof handling === 'function' ? [handling, unsureMessage] : [() => handlings.save(handling), handlings.unsure]
+      const sent = await send(save, { failed: () => refuse('处理失败'), unsure: unsure(photos) })
       if (sent && !sent.result) refuse('处理失败，请重试')
       return sent?.result
     },

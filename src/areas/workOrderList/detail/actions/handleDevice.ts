@@ -14,11 +14,12 @@ export type Confirmation = '确认迁移' | '没有迁移' | '确认拆除' | '�
 /** A device was moved or removed, or was not. With an answer it is not those who do it that say so. */
 export async function handleDevice(
   { handle, storePhotos, conclude }: OrderSteps,
-  { orderData, answers }: OrderPage,
+  page: OrderPage,
   type: 1 | 2,
   done: boolean,
   answer?: Confirmation,
 ) {
+  const { orderData, answers } = page
   const { orderSeq, content } = orderData
   const { handlings, form, photosMissing, ...job } = deviceJobs[type]
   const outcome = answer ? (done ? 'confirmed' : 'denied') : done ? 'done' : 'calledOff'
@@ -31,11 +32,14 @@ export async function handleDevice(
 
   const finishiTime = nowAs('second')
   const changes = needs === 'reason' ? { handleDescription } : outcome === 'confirmed' ? { finishiTime } : {}
-  const moved = await handle(
-    async () => (await moveOrder(orderSeq, step, changes))?.orderSeq,
-    answer ? 0 : Object.values(photos).flat().length,
-    async () => ((await askOrder(orderData))?.content._subState === step.subState ? orderSeq : undefined),
-  )
+  const photoCount = answer ? 0 : Object.values(photos).flat().length
+  page.owesPhotos = photoCount > 0
+  const handling = {
+    name: outcome,
+    request: async () => (await moveOrder(orderSeq, step, changes))?.orderSeq,
+    find: async () => ((await askOrder(orderData))?.content._subState === step.subState ? orderSeq : undefined),
+  }
+  const moved = await handle(handling, photoCount)
   if (!moved) return
   if (word) remark({ orderSeq, description: word })
   if (content._relate && outcome === 'confirmed') related.end(content._relate, finishiTime)
