@@ -45,6 +45,7 @@ test('the table of paths is whole', () => {
     'signOutAttendance',
     'uploadInspectTrack',
     'getAttendanceListPage',
+    'getRiverProblemTypeDteail',
   ]
   expect(Object.keys(paths)).toEqual(expect.arrayContaining(added))
   expect(Object.keys(paths)).toHaveLength(711 + added.length)
