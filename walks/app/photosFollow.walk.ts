@@ -1,6 +1,8 @@
 import type { Page } from '@playwright/test'
+import { findAccount } from '../../sandbox/accounts'
 import { stations } from '../../sandbox/city/stations'
 import { mapNotes } from '../../sandbox/mapServer/notes'
+import { messagesOf } from '../../sandbox/services/appHome/messages'
 import { doubts } from '../../sandbox/services/appIndex/dataCheck'
 import { uploads } from '../../sandbox/services/common/files'
 import { workLogs } from '../../sandbox/services/onlineMonitor/stationDetail'
@@ -35,6 +37,13 @@ const take = (page: Page, group: string) => addPhoto(page, region(page, group), 
 /** Where the camera would ask for a photo in landscape. */
 const pick = (page: Page, group: string) => addPhoto(page, region(page, group), '从相册里选取')
 
+async function takeOne(page: Page, name: string) {
+  const group = page.getByRole('group', { name })
+  await press(group, '添加照片')
+  await press(dialog(page, '照片来源'), '拍照')
+  await expect(button(group, '删除照片1')).toBeVisible()
+}
+
 async function openMap(page: Page) {
   await openModule(page, '管网运行图')
   await expect(tool(page, '定位')).toBeEnabled({ timeout: 20_000 })
@@ -51,15 +60,26 @@ const forms: Record<string, Form> = {
       await openScreen(page, '/riskReport')
       await choose(page, '项目名', '中区分公司', '康王路雨污分流工程')
       await said(page, '邓勇')
-      const group = page.getByRole('group', { name: '隐患图片' })
-      await press(group, '添加照片')
-      await press(dialog(page, '照片来源'), '拍照')
-      await expect(button(group, '删除照片1')).toBeVisible()
+      await takeOne(page, '隐患图片')
       await choose(page, '隐患描述', '临时用电线路拖地浸水')
       await said(page, '1.电缆应架空')
     },
     submit: '上报',
     records: () => hazards.value,
+    photos: 1,
+  },
+  'a rectification': {
+    account: 'aqzhenggai',
+    save: '/safeProduction/riskEliminateReport/commitRiskEliminateDispose',
+    look: '/safeProduction/riskEliminateReport/getOneById',
+    async fill(page) {
+      const news = messagesOf(findAccount('aqzhenggai')!).find(({ pushType, waiting }) => pushType === 2 && waiting)!
+      const { id: mesId, reportId, pushType } = news
+      await openScreen(page, '/riskDetail', { from: 'messageCenter', data: { mesId, reportId, pushType } })
+      await takeOne(page, '整改图片')
+    },
+    submit: '确定',
+    records: () => hazards.value.filter(({ rectifiedAt }) => rectifiedAt),
     photos: 1,
   },
   'a device order': {
