@@ -27,6 +27,7 @@ export default defineConfig(({ mode }) => ({
     chunkSizeWarningLimit: 1000,
     // The walks use the desk too; a phone gets the app alone.
     rolldownOptions: {
+      checks: { pluginTimings: false },
       onLog(level, log, tell) {
         // The debug console evaluates what is typed into it.
         if (log.code !== 'EVAL' || !log.id?.includes('eruda')) tell(level, log)

@@ -2,7 +2,9 @@ import type { Page } from '@playwright/test'
 import { findAccount } from '../../sandbox/accounts'
 import { pushMessage } from '../../sandbox/services/appHome/messages'
 import { plans } from '../../sandbox/services/dailyDuty/plans'
+import { startWarning } from '../../sandbox/services/appEmergencyCommand/command'
 import type { SafeProdPushMessage } from '../../src/areas/appHome/messages/pushFrame'
+import { openCommand } from '../appEmergencyCommand/duty'
 import { button, card, enterSafeProduction, fill, openTile } from '../safeProduction/safeProduction'
 import { expect, test } from '../support/fixtures'
 import { holdRequest } from '../support/holdRequest'
@@ -54,6 +56,23 @@ test('the back key closes what the user sees first', async ({ page, phone }) => 
   await phone.happens('backbutton')
   await expect(file).toBeHidden()
   await expect(page).toHaveURL(/appHome/)
+})
+
+test('a question that needs its answer stays, and so does what lies beneath it', async ({ page, phone }) => {
+  await openCommand(page, 'biaozhunzu')
+  startWarning()
+  const question = page.getByRole('alertdialog').filter({ hasText: '启动暴雨黄色预警' })
+  await expect(question).toBeVisible()
+  await phone.happens('backbutton')
+  await pushTo(page, 'biaozhunzu')
+  await phone.happens('backbutton')
+  await expect(question).toBeVisible()
+  await expect(page).toHaveURL(/emergencyCommand/)
+  await question.getByRole('button').first().click()
+  await expect(question).toBeHidden()
+  await phone.happens('backbutton')
+  await expect(message(page)).toBeHidden()
+  await expect(page).toHaveURL(/emergencyCommand/)
 })
 
 for (const moment of ['before', 'after']) {
