@@ -114,9 +114,7 @@ export function watchHistory() {
       isTyped = at === undefined
       if (at === undefined) return
       if (goal === undefined && at !== shownAt) {
-        isDeciding = true
-        const closed = closeCover()
-        isDeciding = false
+        const closed = decide(closeCover)
         // What has closed may have said already where to go. Otherwise it is one step, also where another screen has
         // opened since the key was pressed: the browser has counted from the one before.
         goal ??= closed ? shownAt : shownAt + Math.sign(at - shownAt)
@@ -133,6 +131,15 @@ export function watchHistory() {
     },
     { capture: true },
   )
+}
+
+function decide<T>(work: () => T): T {
+  isDeciding = true
+  try {
+    return work()
+  } finally {
+    isDeciding = false
+  }
 }
 
 /** Forwards one by one: of entries that are new, the browser may know only the next. */
