@@ -6,6 +6,7 @@ import { startSession } from '../../sandbox/sessions'
 import { orderTrouble } from '../../sandbox/trouble'
 import { choose } from '../support/controls'
 import { expect, test } from '../support/fixtures'
+import { lookAtMessage } from '../support/lookAtMessage'
 import { card } from '../support/locators'
 import { leadsToMap, mapHost } from '../support/mapPage'
 import {
@@ -52,6 +53,7 @@ test('an inspector files a daily record, but only for a facility near by', async
 
   await reportOn(page, places.near)
   for (const finding of ['正常出水', '正常进水', '无电', '带病运行']) await chip(page, finding).click()
+  await lookAtMessage(page, 'nwxunjian')
   await button(page, '提交').click()
   await reply(page, '取消')
   await said(page, '机电设备无电应选"未运行"')

@@ -10,6 +10,7 @@ import type { FacilityInfo } from '../../src/areas/workOrderList/facilityInfo'
 import { choose } from '../support/controls'
 import { expect, test } from '../support/fixtures'
 import { holdRequest } from '../support/holdRequest'
+import { lookAtMessage } from '../support/lookAtMessage'
 import { openScreen } from '../support/openScreen'
 import { takePhotos } from './orderForms'
 import { signIn } from '../support/signIn'
@@ -176,6 +177,7 @@ test('lost answers and the back key neither lose nor double anything of a report
   await choose(page, '故障类型', '电池故障')
   await page.getByLabel('备注').fill('电压偏低')
   await takePhotos(page, '周边环境', '实测图片', '井内图片')
+  await lookAtMessage(page, 'fengongsi')
   const before = workOrders.value.length
 
   const letThrough = await holdRequest(page, /workOrder\/v2\/save/)

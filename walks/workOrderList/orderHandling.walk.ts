@@ -7,6 +7,7 @@ import { orderTrouble } from '../../sandbox/trouble'
 import type { DeviceWorkOrder } from '../../src/net/deviceIotService'
 import { choose } from '../support/controls'
 import { expect, test } from '../support/fixtures'
+import { lookAtMessage } from '../support/lookAtMessage'
 import { openScreen } from '../support/openScreen'
 import { takePhotos } from './orderForms'
 import { signIn } from '../support/signIn'
@@ -36,6 +37,7 @@ test('a battery that was replaced is handled once, also when its approval fails 
   await choose(page, '更换部件', '主机')
   await page.getByLabel('处理详情').fill('已更换电池和主机')
   await takePhotos(page, '现场照片', '现场照片')
+  await lookAtMessage(page, 'yunwei')
   orderTrouble({ path: '/iot/deviceError/review', calls: 1, msg: '系统繁忙' })
   await submit(page)
   await expect(page.getByText('处理失败')).toBeVisible()

@@ -10,7 +10,7 @@ import { addFoundRegion, type FacilityForm } from './region'
 /** For what a form can do without. */
 export const onlyLog = (error: unknown) => console.error('[失败]农污巡检', error)
 
-/** A new form for the facility in the query at each visit, as the `data` of a request. */
+/** A new form for the facility in the query at each opening, as the `data` of a request. */
 export function useFacilityForm<N extends 'inspectionRecordReport' | 'inspectionProblemReport', F extends FacilityForm>(
   screen: N,
   create: (facility: PickedFacility, query: Visit<N>['query']) => F,
@@ -28,5 +28,5 @@ export function useFacilityForm<N extends 'inspectionRecordReport' | 'inspection
     begun?.(form)
     return form
   }
-  return useRequest(screen, begin, { readsAnew: false })
+  return useRequest(screen, begin, { when: 'opened', readsAnew: false })
 }

@@ -37,8 +37,11 @@ export function useOrderSteps() {
   /** What was decided while the order is on the screen. */
   const decisions = createSteps()
   let handlings = createHandlingSaver()
+  let present: string | undefined
   useScreen({
-    entered() {
+    entered({ opening }) {
+      if (opening === present) return
+      present = opening
       decisions.reset()
       handlings = createHandlingSaver()
     },
