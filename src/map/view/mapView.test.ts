@@ -22,6 +22,12 @@ test('levels are those of the tile caches, and whole', () => {
   expect(view.extent.width).toBeCloseTo(400 * 305.74872470578276)
 })
 
+test('tells that everything has come, also when nothing was on its way', async () => {
+  const told = vi.fn()
+  view.watch('updating', told)
+  await vi.waitFor(() => expect(told).toHaveBeenLastCalledWith(false))
+})
+
 /** Lays an element over the 400 × 800 pixels of the map. */
 function cover(side: string, ...[x, y, width, height]: number[]) {
   view.container.getBoundingClientRect = () => new DOMRect(0, 0, 400, 800)

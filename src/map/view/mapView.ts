@@ -59,7 +59,7 @@ export class MapView implements MapViewContract {
   readonly constraints = { rotationEnabled: false }
   readonly popup = { close() {} }
   readonly rotation = 0
-  updating = false
+  updating = true
   private readonly levels: readonly Level[]
   private readonly canvas: OlMap
   private readonly eye: OlView
@@ -104,7 +104,8 @@ export class MapView implements MapViewContract {
       if (frameState && !frameState.viewHints.some(Boolean)) this.tellMove()
     })
     this.canvas.on('loadstart', () => this.tellUpdating(true))
-    this.canvas.on('loadend', () => this.tellUpdating(false))
+    // `loadend` would be left out when all has come before the first `loadstart` was due.
+    this.canvas.on('rendercomplete', () => this.updating && this.tellUpdating(false))
     this.taps = new ViewTaps(this.canvas, container, ({ mapPoint }) => this.zoomInAt(mapPoint))
     this.welcomeLayers()
     map.allLayers.on('change', () => this.welcomeLayers())
