@@ -33,23 +33,15 @@ export function textOf<R extends object>(row: Pick<ViewRow<R>, 'text' | 'options
 const longestLabel = 8
 const widthOf = (text: string) => [...text].reduce((sum, letter) => sum + (letter > '\u00ff' ? 1 : 0.65), 0)
 
-let segmenter: Intl.Segmenter | undefined
-const parts = new Map<string, string[]>()
+/**
+ * Words with which the second line of a label may begin. Phones bring a dictionary that knows them all, but a slow one
+ * takes 80 ms to open it, and the first list of the day would wait for that.
+ */
+const beginnings =
+  /(?=[(（]|信息|加权|变更|建筑|我司|或维修|排放|探头|措施|是否|有无|未?覆盖|标记|水量|现场|系统|联系|规格|负责人|重点)/
 
-/** The pieces between which a label may be broken. Dictionaries know 负责 and 人, but a line must not begin with 人. */
-export function partsOf(label: string): string[] {
-  if (widthOf(label) <= longestLabel + 0.7) return [label]
-  const known = parts.get(label)
-  if (known) return known
-  const found: string[] = []
-  segmenter ??= new Intl.Segmenter('zh', { granularity: 'word' })
-  for (const { segment } of segmenter.segment(label)) {
-    if (found.length && (segment.length === 1 || /[(（]$/.test(found.at(-1)!))) found.push(found.pop() + segment)
-    else found.push(segment)
-  }
-  parts.set(label, found)
-  return found
-}
+/** The pieces between which a label may be broken. */
+export const partsOf = (label: string) => (widthOf(label) > longestLabel + 0.7 ? label.split(beginnings) : [label])
 
 /** Of a label in two lines, broken where they come out most alike. */
 function brokenWidth(label: string) {
