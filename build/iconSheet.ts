@@ -1,5 +1,6 @@
 import { readFileSync } from 'node:fs'
 import { createRequire } from 'node:module'
+import svgpath from 'svgpath'
 import type { Plugin } from 'vite'
 import { icons } from '../src/shell/icons.ts'
 
@@ -14,27 +15,34 @@ const readGlyphs = () =>
     readFileSync(createRequire(import.meta.url).resolve('@iconify-json/tabler/icons.json'), 'utf8'),
   ) as GlyphSet
 
-const pen = 'fill="none" stroke="currentColor" stroke-linecap="round" stroke-linejoin="round" stroke-width="2"'
-
-function linesOf(glyph: string, { icons: glyphs }: GlyphSet): string {
-  const body = glyph.startsWith('M') ? `<path d="${glyph}"/>` : glyphs[glyph]?.body
-  if (!body) throw new Error(`No glyph "${glyph}" in the icon set`)
-  // The set repeats the pen on every line; once on the whole drawing keeps the sheet small.
-  return body.replaceAll(` ${pen}`, '')
+function pathsOf(glyph: string, { icons: glyphs }: GlyphSet): string[] {
+  if (glyph.startsWith('M')) return [glyph]
+  const paths = glyphs[glyph]?.body.matchAll(/ d="([^"]+)"/g)
+  if (!paths) throw new Error(`No glyph "${glyph}" in the icon set`)
+  return [...paths].map(([, path]) => path!)
 }
 
 /**
  * All glyphs side by side, after an empty square. A browser builds a whole document for each SVG picture, so a picture
- * for each glyph would hold up every screen that shows new ones. Only the shapes count: the text colour fills them.
+ * for each glyph would hold up every screen that shows new ones. It goes through the whole strip for each icon that it
+ * paints, so a glyph is a single element without a transform. Only the shapes count: the text colour fills them.
  */
 function strip(glyphs: string[]): string {
   const set = readGlyphs()
-  const squares = glyphs.map((glyph, at) => `<g transform="translate(${24 * (at + 1)})">${linesOf(glyph, set)}</g>`)
-  const size = `viewBox="0 0 ${24 * (glyphs.length + 1)} 24" preserveAspectRatio="none"`
-  return `<svg xmlns="http://www.w3.org/2000/svg" ${size} ${pen}>${squares.join('')}</svg>`.replaceAll(
-    'currentColor',
-    '#000',
+  const moved = (path: string, at: number) =>
+    svgpath(path)
+      .translate(24 * (at + 1))
+      .round(3)
+      .toString()
+  const lines = glyphs.map(
+    (glyph, at) =>
+      `<path d="${pathsOf(glyph, set)
+        .map((path) => moved(path, at))
+        .join('')}"/>`,
   )
+  const size = `viewBox="0 0 ${24 * (glyphs.length + 1)} 24" preserveAspectRatio="none"`
+  const pen = 'fill="none" stroke="#000" stroke-linecap="round" stroke-linejoin="round" stroke-width="2"'
+  return `<svg xmlns="http://www.w3.org/2000/svg" ${size} ${pen}>${lines.join('')}</svg>`
 }
 
 const dataUri = (svg: string) =>
