@@ -18,7 +18,7 @@ const difference = (page: Page, ...pictures: string[]) =>
     return one!.reduce((max, value, at) => Math.max(max, Math.abs(value - other![at]!)), 0)
   }, pictures)
 
-test('graphics that were dragged along and changed in place look as if painted anew', async ({ page }) => {
+test('graphics that were dragged and zoomed along and changed in place look as if painted anew', async ({ page }) => {
   await page.goto(`/sandbox/map/index.html?token=${startSession(accounts.value[0]!)}`)
   await page.waitForFunction(() => window.sampleMap)
   await page.evaluate(() => {
@@ -66,10 +66,16 @@ test('graphics that were dragged along and changed in place look as if painted a
       still = baseView.center.x === at.x && baseView.center.y === at.y ? still + 1 : 0
     }
   })
-  await page.evaluate(() => {
-    const layer = window.sampleMap!.apiInstance.getGraphicsLayer('walked', 0, window.sampleMap!.baseView.map)
-    for (const at of [700, 1000, 1301]) layer.graphics.items[at]!.visible = false
-    layer.graphics.items[1200]!.symbol = { type: 'simple-marker', size: 40, color: '#f00' }
+  await page.evaluate(async () => {
+    const { apiInstance, baseView } = window.sampleMap!
+    const { items } = apiInstance.getGraphicsLayer('walked', 0, baseView.map).graphics
+    for (const at of [700, 1000]) items[at]!.visible = false
+    const arrival = baseView.goTo({ target: baseView.center, zoom: baseView.zoom - 2 })
+    // By now, the picture for the end of the flight has been begun.
+    await new Promise((later) => setTimeout(later, 150))
+    items[1301]!.visible = false
+    items[1200]!.symbol = { type: 'simple-marker', size: 40, color: '#f00' }
+    await arrival
   })
   // Nothing but the graphics: elsewhere something may still be on its way.
   const style = '* { visibility: hidden !important } .graphicsSheet > canvas { visibility: visible !important }'

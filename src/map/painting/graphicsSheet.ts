@@ -1,12 +1,12 @@
 import Layer from 'ol/layer/Layer'
 import type { FrameState } from 'ol/Map'
 import ViewHint from 'ol/ViewHint'
-import { sightOf, type Sight } from '../view/sight'
+import { goalOf, sightOf, type Sight } from '../view/sight'
 import { covered, reaches, type Box, type Drawn } from './drawn'
 import { inMetres, pixel } from './patch'
 import { Patchwork } from './patchwork'
 
-/** Up to this many graphics are repainted in every frame of a zoom. More are stretched until it rests. */
+/** Up to this many graphics are repainted in every frame of a zoom. More are stretched, and painted for its end. */
 const crowd = 500
 /** Above this many changes, repainting everything is cheaper. */
 const scattered = 50
@@ -14,6 +14,8 @@ const scattered = 50
 const tick = 60
 /** Milliseconds in one frame for painting everything anew. A crowd takes several. */
 const slice = 40
+/** The same while the map moves. */
+const sliceInFlight = 16
 
 /**
  * Paints one graphics layer. What is painted stays and moves along when the map is dragged; only what comes into sight
@@ -55,10 +57,10 @@ export class GraphicsSheet extends Layer {
       return null
     }
     const seen = sightOf(frame)
-    const painted = this.next ?? this.shown
-    const zooms = painted && painted.origin.scale !== seen.scale
+    const zooms = this.shown && this.shown.origin.scale !== seen.scale
     const moving = Boolean(frame.viewHints[ViewHint.ANIMATING] || frame.viewHints[ViewHint.INTERACTING])
-    if (!(zooms && moving && this.isCrowded(seen))) this.bringUpToDate(seen)
+    if (zooms && moving && this.isCrowded(seen)) this.prepare(goalOf(frame))
+    else this.bringUpToDate(seen)
 
     if (!this.shown) return null
     this.shown.move(seen)
@@ -79,18 +81,31 @@ export class GraphicsSheet extends Layer {
     this.next = undefined
   }
 
-  private bringUpToDate(seen: Sight) {
-    const graphics = this.graphics()
+  /** What fits to what is seen, or will be. */
+  private paintingFor(sight: Sight) {
     let painted = this.next ?? this.shown
-    if (this.isOutdated || !painted?.fits(seen)) {
+    if (this.isOutdated || !painted?.fits(sight)) {
       this.next?.release()
-      painted = this.next = new Patchwork(seen, this.repaint)
+      painted = this.next = new Patchwork(sight, this.repaint)
       this.stale = []
       this.isOutdated = false
     }
-    painted.forgetFar(seen)
+    painted.forgetFar(sight)
     this.repaintChanges(painted)
+    return painted
+  }
 
+  /** Most of it is painted when the flight ends. */
+  private prepare(goal?: Sight) {
+    if (goal) this.paintingFor(goal).fill(this.graphics(), goal, performance.now() + sliceInFlight)
+  }
+
+  private bringUpToDate(seen: Sight) {
+    const graphics = this.graphics()
+    const isFirst = !this.next && !this.shown
+    const painted = this.paintingFor(seen)
+    // The page that opens with these graphics comes first.
+    if (isFirst) return this.changed()
     const wasFull = painted.covers(seen)
     // What is dragged into sight has to be there at once. All that is new replaces the old when it fills the screen.
     if (!wasFull) painted.fill(graphics, seen, painted === this.shown ? Infinity : performance.now() + slice)

@@ -197,9 +197,11 @@ test('a double tap zooms in, unless it is claimed', async () => {
   await drawn()
   expect(view.zoom).toBe(11)
   claiming.remove()
+  const tappedPlace = view.toMap({ x: 104, y: 400 })
   touch(100, 400)
   touch(104, 400)
   await vi.waitFor(() => expect(view.zoom).toBe(12))
+  expect(view.toScreen(tappedPlace).x).toBeCloseTo(104)
   expect(tapped).not.toHaveBeenCalled()
 })
 

@@ -328,9 +328,13 @@ export class MapView implements MapViewContract {
     for (const layer of this.map.allLayers.items) layer.appear()
   }
 
+  /** What lies under the finger stays there. */
   private zoomInAt({ x, y }: Point) {
+    const { middle, resolution: present } = this.sight()
     const { resolution } = this.levelAt(this.zoom + 1)
-    this.eye.animate({ resolution, anchor: [x, y], duration: flight })
+    const shrink = resolution / present
+    const center = [x + (middle.x - x) * shrink, y + (middle.y - y) * shrink]
+    this.eye.animate({ center, resolution, duration: flight })
   }
 }
 

@@ -29,3 +29,9 @@ export function sightOf({ pixelRatio: ratio, viewState: { center, resolution }, 
     ratio,
   }
 }
+
+/** What the map will show at the end of its flight, where it knows that. */
+export function goalOf(frame: FrameState): Sight | undefined {
+  const { nextCenter: center, nextResolution: resolution } = frame.viewState
+  return center && resolution ? sightOf({ ...frame, viewState: { ...frame.viewState, center, resolution } }) : undefined
+}
