@@ -1,6 +1,15 @@
 /* The pictures of the emergency screens, by name. They are drawn from a few templates. */
 
-const svg = (width: number, height: number, body: string) =>
+/** Pages show it in place, by `EcImage`: for each that comes as a file, the browser builds a whole document. */
+export interface Drawing {
+  width: number
+  height: number
+  body: string
+}
+const svg = (width: number, height: number, body: string): Drawing => ({ width, height, body })
+
+/** For the map, which takes nothing but files. */
+export const fileOf = ({ width, height, body }: Drawing) =>
   `data:image/svg+xml,${encodeURIComponent(
     `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}" width="${width}" height="${height}">${body}</svg>`,
   )}`

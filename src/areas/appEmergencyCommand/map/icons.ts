@@ -1,8 +1,12 @@
 import type { Icon, Pixel } from '@/map/street'
-import { ecImage, rainImage, type ImageName, type RainFamily, type RainGrade } from '../images'
+import { ecImage, fileOf, rainImage, type ImageName, type RainFamily, type RainGrade } from '../images'
 import { rainLegend } from './rainGrades'
 
-const icon = (name: ImageName, size: Pixel, imageSize?: Pixel): Icon => ({ url: ecImage(name), size, imageSize })
+const icon = (name: ImageName, size: Pixel, imageSize?: Pixel): Icon => ({
+  url: fileOf(ecImage(name)),
+  size,
+  imageSize,
+})
 const dutyPoint = (name: ImageName) => icon(name, [56, 56], [24, 24])
 const choosePoint = (name: ImageName) => icon(name, [48, 54], [32, 38])
 /** The box is larger than the picture, so that a thumb can hit it. */
@@ -52,8 +56,8 @@ const rainIcons = Object.fromEntries(
       [level, ...children.map(({ grade }) => grade)].map((grade): [string, Icon] => [
         rainKey(family, grade),
         grade === level
-          ? { url: rainImage(family, grade), size: [62, 62], imageSize: [40, 40] }
-          : { url: rainImage(family, grade), size: [32, 32] },
+          ? { url: fileOf(rainImage(family, grade)), size: [62, 62], imageSize: [40, 40] }
+          : { url: fileOf(rainImage(family, grade)), size: [32, 32] },
       ]),
     ),
   ),

@@ -1,5 +1,5 @@
 import { HtmlOverlay, type Marker, type StreetMap } from '@/map/street'
-import { ecImage } from '../images'
+import { ecImage, fileOf } from '../images'
 import { accompany, add, overlaysOf, removeOverlaysByType, type Tagged } from './tags'
 import './infoWindow.css'
 
@@ -25,7 +25,7 @@ function button(content: Node | string, run: () => void, attributes: Record<stri
 }
 
 function fillWindow(map: StreetMap, bubble: HtmlOverlay, { title, isAlert, rows = [], action }: WindowContent) {
-  const cross = element('img', [], { src: ecImage('icon-tool-win-close'), alt: '' })
+  const cross = element('img', [], { src: fileOf(ecImage('icon-tool-win-close')), alt: '' })
   const close = button(cross, () => map.removeOverlay(bubble), { 'aria-label': '关闭' })
   bubble.element.setAttribute('aria-label', title)
   bubble.setContent([
