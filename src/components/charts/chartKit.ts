@@ -106,4 +106,5 @@ export function rehearse() {
   chart.dispose()
 }
 
-export const createChart = (place: HTMLElement, dark = false) => init(place, looksOf(place, dark))
+export const createChart = (place: HTMLElement, size: { width: number; height: number }, dark = false) =>
+  init(place, looksOf(place, dark), size)
