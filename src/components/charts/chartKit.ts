@@ -106,5 +106,11 @@ export function rehearse() {
   chart.dispose()
 }
 
-export const createChart = (place: HTMLElement, size: { width: number; height: number }, dark = false) =>
-  init(place, looksOf(place, dark), size)
+/**
+ * Reads what the chart needs of its place, and answers how to make it. The page is not touched: the chart's element has
+ * yet to be put there.
+ */
+export function chartFor(place: HTMLElement, size: { width: number; height: number }, dark = false) {
+  const looks = looksOf(place, dark)
+  return () => init(document.createElement('div'), looks, size)
+}
