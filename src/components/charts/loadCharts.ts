@@ -1,3 +1,4 @@
+import { painted } from '@/shell/wait'
 import { whenIdle } from '@/shell/whenIdle'
 
 let kit: Promise<typeof import('./chartKit')> | undefined
@@ -18,5 +19,4 @@ export function bringCharts() {
 let lastTurn = Promise.resolve()
 
 /** Callers go on one by one, each after the screen has been painted again. */
-export const nextTurn = () =>
-  (lastTurn = lastTurn.then(() => new Promise((go) => requestAnimationFrame(() => setTimeout(go)))))
+export const nextTurn = () => (lastTurn = lastTurn.then(painted))
