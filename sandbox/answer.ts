@@ -1,5 +1,5 @@
 import { accept, isOpen, Raw, refuse, Refusal, type Call } from './handler'
-import { losesAnswer, troubleFor, troubleSettings } from './trouble'
+import { losesAnswer, troubleFor, troubleSettings, wait } from './trouble'
 import { handlers } from './services'
 import { userOf } from './sessions'
 
@@ -42,8 +42,11 @@ export async function answer(request: Omit<Call, 'user'>): Promise<Answer> {
 
 async function wholeAnswer(request: Omit<Call, 'user'>): Promise<Answer> {
   const trouble = await troubleFor(request.path)
-  if (trouble) return json(trouble.reply, trouble.status)
+  if (trouble?.late) void wait(trouble.late).then(() => handled(request))
+  return trouble ? json(trouble.reply, trouble.status) : handled(request)
+}
 
+async function handled(request: Omit<Call, 'user'>): Promise<Answer> {
   const handler = Object.hasOwn(handlers, request.path) ? handlers[request.path] : undefined
   if (!handler) return json(refuse(`没有此服务：${request.path}`, 404), 404)
 

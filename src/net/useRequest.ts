@@ -1,5 +1,6 @@
 import { getCurrentInstance, onScopeDispose, shallowReactive, watch, type WatchSource } from 'vue'
-import { holdMask } from '@/shell/loadingMask'
+import { toast } from '@/shell/dialogs'
+import { behindMask, holdMask } from '@/shell/loadingMask'
 import { useScreen, type Visit } from '@/shell/navigation'
 import type { ScreenName } from '@/shell/screen'
 import { useReadAnew } from './readAnew'
@@ -28,6 +29,11 @@ export interface Loadable<T> {
 export interface Request<T, A extends unknown[] = []> extends Loadable<T> {
   /** Asks a new question and forgets the old answer. Fulfilled with nothing when it failed or was overtaken. */
   load(...question: A): Promise<T | undefined>
+  /**
+   * The answer as the server has it, for a form that begins with it: after a lost answer it is read anew first, under
+   * the mask. Fulfilled with nothing when that failed, which the user hears, or when he has left.
+   */
+  current(): Promise<T | undefined>
   /** As if nothing had been asked. */
   clear(): void
 }
@@ -88,6 +94,8 @@ export function useRequest(...given: unknown[]): Request<unknown, unknown[]> {
   /** The answer was still to come when the user left, or the question has changed since. */
   let isOwed = false
   let underWay: { releaseMask?: () => void } | undefined
+  /** An answer was lost since, so the server may hold something else. */
+  let isOld = false
 
   function drop() {
     underWay?.releaseMask?.()
@@ -115,6 +123,7 @@ export function useRequest(...given: unknown[]): Request<unknown, unknown[]> {
       try {
         const data = await (takesVisit ? ask(visit) : ask(...question))
         if (underWay !== own) return undefined
+        isOld = false
         Object.assign(request, { data, state: 'done' })
         options.loaded?.(data)
         return data
@@ -129,6 +138,13 @@ export function useRequest(...given: unknown[]): Request<unknown, unknown[]> {
       } finally {
         if (underWay === own) drop()
       }
+    },
+
+    async current() {
+      if (!isOld && request.state === 'done') return request.data
+      const data = await behindMask(() => request.reload())
+      if (request.state === 'failed') void toast('未能读取最新内容，请重试', { icon: 'error' })
+      return data
     },
 
     clear() {
@@ -155,7 +171,11 @@ export function useRequest(...given: unknown[]): Request<unknown, unknown[]> {
     drop()
   }
 
-  const asked = useReadAnew(() => readsAnew && request.state !== 'idle' && request.reload(), options)
+  function doubt() {
+    isOld = true
+    if (readsAnew && request.state !== 'idle') void request.reload()
+  }
+  const asked = useReadAnew(doubt, options)
   if (getCurrentInstance() && !options.background) useScreen({ entered, left })
   else entered({ query: {}, params: {} })
   onScopeDispose(drop, true)

@@ -4,7 +4,7 @@ import { eventBus } from '@/shell/eventBus'
 import { driveLoadingMask } from '@/shell/loadingMask'
 import { closeCover } from '@/shell/back'
 import { RequestFailure } from './requestFailure'
-import { createSteps, useSend } from './useSend'
+import { useSend } from './useSend'
 
 const mask = document.createElement('div')
 mask.innerHTML = '<p class="loadingText"></p>'
@@ -41,13 +41,4 @@ test.each([
   const sent = await useSend()(() => Promise.reject(error), { done: '保存成功', failed: '保存失败', ...options })
   expect(sent).toBeUndefined()
   expect([...shown.toasts.map(({ text }) => text), ...shown.dialogs.map(({ message }) => message)]).toEqual(words)
-})
-
-test('a second attempt repeats only the steps that had not succeeded', async () => {
-  const [send, steps] = [useSend(), createSteps()]
-  const save = vi.fn(async () => 'G1')
-  const dispatch = vi.fn(async (id: string) => id).mockRejectedValueOnce(new RequestFailure('系统繁忙'))
-  const submit = () => send(async () => dispatch(await steps.once('save', save)))
-  expect([await submit(), await submit()]).toEqual([undefined, { result: 'G1' }])
-  expect(save).toHaveBeenCalledOnce()
 })

@@ -20,10 +20,12 @@ export interface SendOptions {
   text?: string
 }
 
-const mayBeStored = '没有收到服务器的答复，这次提交可能已经保存。请先查看确认，再决定是否重新提交。'
+/** What `unsure` says of a record that so many photos were to follow. */
+export const unsureMessage = (photos = 0) =>
+  `没有收到服务器的答复，这次提交可能已经保存${photos ? '，但照片还没有上传' : ''}。请先查看确认，再决定是否重新提交。`
 
 /** Tells the user why something was not sent, or that nobody knows whether it was. */
-export function showSendFailure(error: unknown, { failed, unsure = mayBeStored }: SendOptions = {}) {
+export function showSendFailure(error: unknown, { failed, unsure = unsureMessage() }: SendOptions = {}) {
   if (error instanceof RequestFailure && (error.expired || error.shown)) return
   if (!(error instanceof RequestFailure)) console.error('[错误]提交', error)
   // A toast could be missed, and whoever misses this one stores his record twice.
@@ -33,7 +35,7 @@ export function showSendFailure(error: unknown, { failed, unsure = mayBeStored }
 }
 
 /** The browser steps back a moment later. Until then the form is still there, and must not be sent again. */
-async function leave(steps: number) {
+export async function leaveScreen(steps: number) {
   const release = holdMask()
   const stepped = new Promise((done) => addEventListener('popstate', done, { once: true }))
   goBack(steps)
@@ -61,7 +63,7 @@ export function useSend() {
       const result = await undisturbed(work, options.text)
       if (options.done) void toast(options.done, { icon: 'success' })
       // A tapped notice may have led to another screen meanwhile.
-      if (options.back && location.hash === screen) await leave(Number(options.back))
+      if (options.back && location.hash === screen) await leaveScreen(Number(options.back))
       return { result }
     } catch (error) {
       if (isUnanswered(error)) {
@@ -73,21 +75,5 @@ export function useSend() {
     } finally {
       underWay = false
     }
-  }
-}
-
-/**
- * For a save in several requests: a step that has succeeded is not run again, and answers what it answered then.
- * Keep the steps with the draft that they save, and `reset` them whenever the form begins another record.
- */
-export function createSteps() {
-  const results = new Map<string, unknown>()
-  return {
-    async once<T>(name: string, step: () => Promise<T>): Promise<T> {
-      if (!results.has(name)) results.set(name, await step())
-      return results.get(name) as T
-    },
-    isDone: (name: string) => results.has(name),
-    reset: () => results.clear(),
   }
 }

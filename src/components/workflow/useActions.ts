@@ -1,8 +1,8 @@
 import { isSessionEnd } from '@/net/requestLayer'
-import { useSend } from '@/net/useSend'
+import { leaveScreen, useSend } from '@/net/useSend'
 import { toast } from '@/shell/dialogs'
 import { eventBus } from '@/shell/eventBus'
-import { goBack, useScreen } from '@/shell/navigation'
+import { useScreen } from '@/shell/navigation'
 import { oneAtATime } from '@/shell/oneAtATime'
 
 declare module '@/shell/eventBus' {
@@ -50,11 +50,14 @@ export function useActions() {
       }
     }),
 
-    /** Ends an action: says that all went well, and then goes back, unless the user has done that already. */
+    /**
+     * Ends an action: says that all went well, and goes back, unless the user has done that already. The words stand
+     * over the next screen: a form that is stored must not be there any more when somebody comes back to it.
+     */
     async leave(message: string, steps = 1) {
-      if (own !== visit) eventBus.emit('order-stored-late')
-      await toast(message, { icon: 'success', duration: 1500 })
-      if (own === visit) goBack(steps)
+      void toast(message, { icon: 'success', duration: 1500 })
+      if (own === visit) await leaveScreen(steps)
+      else eventBus.emit('order-stored-late')
     },
   }
 }

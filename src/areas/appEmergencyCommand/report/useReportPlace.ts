@@ -1,7 +1,7 @@
 import { ref, shallowRef } from 'vue'
 import { lngLat } from '@/map/street/places'
 import { accepted, emergencyService, acceptedData, type DutyRoleInfo, type TurnOutInfo } from '@/net/emergencyService'
-import { createSteps } from '@/net/useSend'
+import { createSteps } from '@/net/steps'
 import { openScreen } from '@/shell/navigation'
 import { getDutyPoints } from '../dutyRequests'
 import { $ecDialog } from '../ecDialog'
@@ -86,7 +86,7 @@ export function useReportPlace() {
     if (!point) return true
     storedEndPoint.set(`${point.y},${point.x}`)
     storedTaskMove.set({ from: pointlessTask, to: positionText(point) })
-    const oid = await steps.once('add', () => addPoint(point)).catch(orSay('新增风险点失败'))
+    const oid = await steps.take('add', () => addPoint(point)).catch(orSay('新增风险点失败'))
     if (oid === undefined) return false
     const isBound = await accepted(emergencyService.updateExtraTurnOutPoint({ oid })).then(
       () => true,

@@ -12,7 +12,8 @@ import {
 import { RequestFailure } from '@/net/requestLayer'
 import type { Id } from '@/net/serviceTable'
 import { usePoll } from '@/net/usePoll'
-import { createSteps, useSend } from '@/net/useSend'
+import { createSteps } from '@/net/steps'
+import { useSend } from '@/net/useSend'
 import { eventBus } from '@/shell/eventBus'
 import { goBack, useScreen } from '@/shell/navigation'
 import { closeNotice, getAllBelongCar, getBeforeTurnOut, getDrivingRoute, hasEmergencyRight } from '../dutyRequests'
@@ -128,7 +129,7 @@ export function useTurnOut() {
     if (!info) return
     // In another role the place, the minimums and the need for a photo are all different.
     const isSameRole = info.teamType === role.value?.teamType
-    if (!isSameRole && isInitialised.value && !steps.isDone('store')) reset()
+    if (!isSameRole && isInitialised.value && !steps.isTaken('store')) reset()
     role.value = { ...info, points: info.points?.length || !isSameRole ? info.points : role.value?.points }
     if (info.teamType !== '巡防组') refreshDurations(info.points ?? [])
     if (!isInitialised.value) void initialise(info)
@@ -205,9 +206,9 @@ export function useTurnOut() {
 
     // When only the notice could not be marked, a second tap does not turn out again.
     async function turnOut() {
-      const isFree = steps.isDone('store') || !('equipmentId' in camera) || (await checkCamera(camera.equipmentId!))
+      const isFree = steps.isTaken('store') || !('equipmentId' in camera) || (await checkCamera(camera.equipmentId!))
       if (!isFree) return false
-      await steps.once('store', () => store(record))
+      await steps.take('store', () => store(record))
       return closeNotice(query.value)
     }
     const { origin } = query.value

@@ -5,7 +5,7 @@ import { askFor, refuse, useActions } from '@/components/workflow/useActions'
 import { withReason } from '@/net/requestLayer'
 import type { Id } from '@/net/serviceTable'
 import { createSaver, unsureMessage } from '@/net/createSaver'
-import { createSteps } from '@/net/useSend'
+import { createSteps } from '@/net/steps'
 import { useScreen } from '@/shell/navigation'
 
 /** `why`: with the server's reason. */
@@ -52,7 +52,7 @@ export function useOrderSteps() {
    * the next tap only repeats that.
    */
   async function decide(request: () => Promise<unknown>, decision = ''): Promise<boolean> {
-    return Boolean(await send(() => (decision ? decisions.once(decision, request) : request()), failedReview()))
+    return Boolean(await send(() => (decision ? decisions.take(decision, request) : request()), failedReview()))
   }
 
   /** Stores the opinion, where there is one, and leaves. `why`: should that fail, the user is told the reason. */
