@@ -107,6 +107,8 @@ export type PatrolStart = {
 
 /** One patrol that was made in an area. */
 export interface PatrolRun {
+  /** The same that the start of the patrol has answered. */
+  id: Id
   patrolAreaName?: string
   taskInfo: {
     taskStartTime: string
@@ -121,7 +123,7 @@ export interface PatrolRun {
   inspectionPerformance?: {
     info: string
     /** The reports filed on the way, by type. */
-    lstInspectionPerformance: { key: string; value: unknown[] }[]
+    lstInspectionPerformance: { key: string; value: { bizId: Id }[] }[]
   }
 }
 

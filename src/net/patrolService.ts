@@ -36,8 +36,7 @@ export type * from './patrolRecords'
 /** A check-in at a key point during a patrol. */
 type CheckIn = { patrolAreaKeyNodeId: Id; patrolAreaTaskDetailId: Id }
 
-/** Patrol and cleaning of the pipe network: areas, tasks, key points, safety briefings, reports. */
-export const patrolService = service({
+const requests = service({
   // The map
   /** From longitude (`x`) and latitude (`y`) to the city's grid. */
   wgs84ToGz: by.sendPost<GridPoint, GridPoint>(),
@@ -128,3 +127,13 @@ export const patrolService = service({
   patrolProblemParameterHandle: by.sendGet<Unsettled>(),
   patrolProblemParameterAudit: by.sendGet<Unsettled>(),
 })
+
+/** Patrol and cleaning of the pipe network: areas, tasks, key points, safety briefings, reports. */
+export const patrolService = {
+  ...requests,
+  /** One of the user's own patrols, as long as it is among his latest. */
+  async getOwnRun(id: Id) {
+    const runs = await requests.getAppMyTaskList({ pageNumber: 1, pageSize: 10 })
+    return runs.records.find((run) => String(run.id) === String(id))
+  },
+}

@@ -60,3 +60,13 @@ test('a failed link is told once, and raises no error when nobody waits', async 
   await expect(taskLink.connectPatrolTask(order)).rejects.toMatchObject({ expired: true })
   expect(toasts()).toEqual([])
 })
+
+test('a link whose answer was lost is looked for before it counts as failed', async () => {
+  const value = [{ bizId: order.bizId }]
+  const run = { id: 'P1', inspectionPerformance: { lstInspectionPerformance: [{ key: order.bizType, value }] } }
+  backEnd.answers((url) =>
+    url.includes('inspectionPerformance') ? {} : { body: { success: true, data: { records: [run] } } },
+  )
+  await taskLink.connectPatrolTask(order)
+  expect(toasts()).toEqual([])
+})

@@ -4,6 +4,7 @@ import { cleanTaskService } from '@/net/cleanTaskService'
 import { patrolService } from '@/net/patrolService'
 import { isSessionEnd, RequestFailure, showFailure } from '@/net/requestFailure'
 import type { Id } from '@/net/serviceTable'
+import { takeStep } from '@/net/steps'
 
 /** A record that was submitted: its kind, such as "井盖维修", and its id. */
 interface SubmittedRecord {
@@ -30,16 +31,26 @@ function orTell<T>(linking: Promise<T>, message: string): Promise<T> {
   return linking
 }
 
+async function countsTowards(patrolId: Id, { bizType, bizId }: SubmittedRecord) {
+  const groups = (await patrolService.getOwnRun(patrolId))?.inspectionPerformance?.lstInspectionPerformance
+  const records = groups?.find(({ key }) => key === bizType)?.value
+  return records?.some((one) => String(one.bizId) === String(bizId)) || undefined
+}
+
 /**
  * Counts what a user submits towards the patrol or the cleaning task that runs; without one, nothing happens.
- * Call it once the record is stored, and go on without waiting: the record stays stored even if the link fails.
+ * Call it behind the step that stores the record, in the same work, so that a lost answer does not keep the record from
+ * counting. Go on without waiting: the record stays stored even if the link fails.
  */
 export const taskLink = {
   connectPatrolTask({ bizType, bizId }: SubmittedRecord): Promise<unknown> {
     const patrol = patrolTaskStore.getStartPatrolTaskDetail()
     if (!patrol) return Promise.resolve()
     return orTell(
-      patrolService.patrolConnectOtherModule({ bizType, bizId, patrolAreaTaskDetailId: patrol.id }),
+      takeStep<unknown>({
+        run: () => patrolService.patrolConnectOtherModule({ bizType, bizId, patrolAreaTaskDetailId: patrol.id }),
+        find: () => countsTowards(patrol.id, { bizType, bizId }),
+      }),
       `${bizType}关联巡查任务失败，请稍后再试`,
     )
   },

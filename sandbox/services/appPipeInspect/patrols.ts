@@ -89,8 +89,9 @@ function performanceOf(run: Run): NonNullable<PatrolRun['inspectionPerformance']
 }
 
 function recordOf(run: Run): PatrolRun {
-  const { area, user, runType, dispatchedUserNumber } = run
+  const { id, area, user, runType, dispatchedUserNumber } = run
   return {
+    id,
     patrolAreaName: area.name,
     taskInfo: {
       taskStartTime: run.start,
