@@ -1,4 +1,4 @@
-import { createApp, defineComponent, h, nextTick, type App } from 'vue'
+import { createApp, defineComponent, h, nextTick, onUnmounted, type App } from 'vue'
 import { createWebHashHistory, createRouter, type Router } from 'vue-router'
 import { afterEach, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest'
 import KeptScreens from './KeptScreens.vue'
@@ -17,6 +17,7 @@ const replaceScreen = navigation.replaceScreen as Open
 /** What the screens were told, in the order they heard it, and how often each was built. */
 let told: string[]
 let built: Record<string, number>
+let ended: number
 let visits: Record<string, Visit[]>
 let router: Router
 let app: App
@@ -24,6 +25,7 @@ let app: App
 const plain = (name: string, inside = () => h('p', name)) =>
   defineComponent(() => {
     built[name] = (built[name] ?? 0) + 1
+    onUnmounted(() => ended++)
     useScreen({
       entered(visit) {
         told.push(`${name} entered`)
@@ -62,6 +64,7 @@ beforeAll(watchHistory)
 beforeEach(() => {
   told = []
   built = {}
+  ended = 0
   visits = {}
 })
 afterEach(() => {
@@ -202,6 +205,31 @@ describe('the life of a screen', () => {
     await settle()
     expect(news().sort()).toEqual(['inner left', 'list entered', 'map entered', 'other left'])
     expect(built).toEqual({ home: 1, map: 1, list: 1, detail: 1, other: 1, inner: 1 })
+  })
+
+  it('waits for whoever is led aside to the same screen, however often', async () => {
+    await start([made('home'), made('form'), made('list')])
+    await openScreen('form', { query: { id: 1 } })
+    const { opening } = last('form')
+    for (const looks of [1, 2]) {
+      await openScreen('form', { query: { id: 'of a message' }, isAside: true })
+      await openScreen('list')
+      // On the way from there, too, his own form is not the one that opens.
+      await replaceScreen('form', { query: { id: 'from there' } })
+      expect([last('form').query, built.form]).toEqual([{ id: 'from there' }, 1 + 2 * looks])
+      goBack()
+      await settle()
+      expect([last('form').query, built.form]).toEqual([{ id: 'of a message' }, 1 + 2 * looks])
+
+      goBack()
+      await settle()
+      expect(last('form')).toMatchObject({ query: { id: 1 }, opening })
+      expect(news().slice(-2)).toEqual(['form left', 'form entered'])
+      expect(ended).toBe(2 * looks)
+    }
+    await openScreen('list')
+    await openScreen('form', { query: { id: 2 } })
+    expect(built.form).toBe(5)
   })
 
   it('ends with the user, but for the sign-in screen', async () => {

@@ -10,6 +10,7 @@ import {
 } from 'vue-router'
 import { atRest, goBack, screenShown } from './back'
 import type { ScreenName, Screens } from './screen'
+import { addInstance, endedInstances, extraInstanceOf, instanceIn, instanceKey } from './keptScreen'
 import { announceScreen } from './upcoming'
 import { readQuery, writeQuery, type ScreenQuery } from './screenQuery'
 
@@ -36,6 +37,7 @@ export { closeOnBack, goBack, stepBack, useCloseOnBack } from './back'
 interface Arrival extends Visit {
   /** The screen itself, not those around it. */
   screen?: RouteRecordNormalized
+  instance?: string
 }
 
 let router: Router
@@ -46,15 +48,27 @@ const travelling = new Map<number, Record<string, unknown>>()
 /** Entries of the history keep their numbers when the page is loaded anew, so numbers never begin again. */
 let openings = Date.now()
 
+/** What the history keeps of an opening. */
+interface Entry {
+  opening?: number
+  /** Opened over something else, or on the way from there: the user will come back to his work. */
+  isAside?: boolean
+  /** That lies on the same screen, so this entry has an instance of its own. */
+  isExtra?: boolean
+}
+const presentEntry = () => router.options.history.state as Entry
+
 const arrive = (to: RouteLocationNormalized, from: RouteLocationNormalized, params: Record<string, unknown> = {}) => {
   // A screen that was opened by its address has no number.
-  const opening = String(router.options.history.state.opening ?? to.fullPath)
+  const opening = String(presentEntry().opening ?? to.fullPath)
+  const screen = to.matched.at(-1)
   arrival.value = {
     query: readQuery(to.query),
     params,
     from: from.name as ScreenName | undefined,
     opening,
-    screen: to.matched.at(-1),
+    screen,
+    instance: screen && instanceIn(router.currentRoute.value, screen),
   }
 }
 
@@ -64,22 +78,36 @@ export const shownScreen = () => arrival.value.screen
 /** Changes with each opening of a screen, and is the same again when the user comes back to one. */
 export const shownOpening = () => arrival.value.opening
 
-/** Where in the history each screen was shown last. What lies ahead of the present one is forgotten. */
-const places = new Map<unknown, number>()
+/** The screens on the way to the present one, by their place in the history. */
+const trail = new Map<number, { name: unknown; instance?: string }>()
 const presentPlace = () => Number((history.state as { position?: number } | null)?.position ?? 0)
 
-function keepPlace(name: unknown) {
+function keepPlace(to: RouteLocationNormalized) {
   const present = presentPlace()
-  for (const [other, place] of places) if (place >= present) places.delete(other)
-  places.set(name, present)
+  const instance = extraInstanceOf(to)
+  const ended: string[] = []
+  // What lies ahead of the present one is forgotten.
+  for (const [place, other] of trail) {
+    if (place < present) continue
+    trail.delete(place)
+    if (other.instance && other.instance !== instance) ended.push(other.instance)
+  }
+  trail.set(present, { name: to.name, instance })
+  endedInstances.value = ended
 }
+
+/** Where in the history a screen was shown last before `end`. */
+const placeOf = (name: unknown, end = Infinity) =>
+  [...trail].filter(([place, other]) => place < end && other.name === name).at(-1)?.[0]
 
 export function installNavigation(installed: Router) {
   router = installed
   router.afterEach((to, from, failure) => {
     if (failure) return
     screenShown()
-    keepPlace(to.name)
+    const { isExtra, opening } = presentEntry()
+    if (isExtra) addInstance(to, String(opening))
+    keepPlace(to)
     // The caret of a field that is gone has to be placed anew in every frame: in a long list that takes
     // longer than the frame itself.
     getSelection()?.removeAllRanges()
@@ -92,11 +120,16 @@ interface NavigationOptions {
   params?: Record<string, unknown>
   /** Shows this title at once, and builds the screen after that. For what takes long to build, such as a map. */
   title?: string
+  /**
+   * For what pops up over the user's work, such as a message. He finds that as he left it, also when this leads to the
+   * screen that he works on: it gets another instance there, until he steps back.
+   */
+  isAside?: boolean
 }
 
 async function go(
   name: string,
-  { query = {}, params = {}, title }: NavigationOptions,
+  { query = {}, params = {}, title, ...options }: NavigationOptions,
   replace: boolean,
 ): Promise<boolean> {
   if (!router.hasRoute(name)) {
@@ -108,8 +141,11 @@ async function go(
   // Written while the browser stands elsewhere, the new entry would get lost.
   await atRest()
   announceScreen(title)
+  const isAside = Boolean(options.isAside || presentEntry().isAside)
+  const isExtra = isAside && placeOf(name, presentPlace() + (replace ? 0 : 1)) !== undefined
   try {
-    const failure = await router.push({ name, query: writeQuery(query), replace, state: { opening } })
+    const state = { opening, isAside, isExtra }
+    const failure = await router.push({ name, query: writeQuery(query), replace, state })
     // The screen is already shown. Call its `entered` again, so that it gets this opening's params.
     const there = isNavigationFailure(failure, NavigationFailureType.duplicated)
     if (there) arrive(failure.to, failure.from, params)
@@ -135,7 +171,7 @@ export const replaceScreen = <N extends ScreenName>(name: N, ...[options]: Optio
 
 /** Steps back to a screen that the user has come through, however far. Opens it where there was none. */
 export function backTo<N extends ScreenName>(name: N, ...options: OptionsOf<N>) {
-  const steps = presentPlace() - places.get(name)!
+  const steps = presentPlace() - placeOf(name)!
   return steps > 0 ? goBack(steps) : void openScreen(name, ...options)
 }
 
@@ -164,6 +200,7 @@ export function useScreen<N extends ScreenName = never>({
   left?: () => void
 }) {
   const own = unref(inject(matchedRouteKey, undefined))
+  const instance = inject(instanceKey, own?.path)
   let shown = false
   const enter = () => {
     shown = true
@@ -174,7 +211,7 @@ export function useScreen<N extends ScreenName = never>({
     shown = false
     left?.()
   }
-  const isPresent = () => !own || router.currentRoute.value.matched.includes(own)
+  const isPresent = () => !own || instanceIn(router.currentRoute.value, own) === instance
   onMounted(() => {
     // What was waiting for its data can be built when the user has left the screen.
     if (isPresent()) enter()
@@ -188,7 +225,7 @@ export function useScreen<N extends ScreenName = never>({
   watch(
     arrival,
     (now, before) => {
-      if (shown && now.screen === own && before.screen === own) enter()
+      if (shown && now.instance === instance && before.instance === instance) enter()
     },
     { flush: 'post' },
   )

@@ -20,3 +20,16 @@ it('forgets everything of the last user, whatever goes wrong on the way', async 
   expect(sessionStorage.getItem('draft')).toBeNull()
   expect(log).toHaveBeenCalledOnce()
 })
+
+it('forgets the last user also when the page was loaded anew between them', async () => {
+  await changeUser('chenjing')
+  sessionStorage.setItem('draft', 'of 陈静')
+  vi.resetModules()
+  const reloaded = await import('./session')
+  await reloaded.changeUser('chenjing')
+  expect(sessionStorage.getItem('draft')).toBe('of 陈静')
+
+  vi.resetModules()
+  await (await import('./session')).changeUser('liwei')
+  expect(sessionStorage.getItem('draft')).toBeNull()
+})

@@ -2,6 +2,8 @@ import { nextTick, ref } from 'vue'
 
 /** Who signed in last in this run of the app. */
 let account = ''
+/** Session storage outlasts the page, which is loaded anew when a session ends. So it bears its account's name. */
+const storageOwner = 'sessionAccount'
 const resets = new Set<() => void>()
 
 /**
@@ -18,8 +20,11 @@ export function onUserChange(reset: () => void): () => void {
  * kept screen either that would go on answering events.
  */
 export async function changeUser(next: string) {
-  if (account && account !== next) {
+  if (sessionStorage.getItem(storageOwner) !== next) {
     sessionStorage.clear()
+    sessionStorage.setItem(storageOwner, next)
+  }
+  if (account && account !== next) {
     for (const reset of resets) {
       try {
         reset()

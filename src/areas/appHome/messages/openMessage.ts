@@ -27,5 +27,5 @@ export async function markRead({ id, pushType }: PushMessage, withReport = false
 /** Opens the screen that handles the message. Answers whether the user got there. */
 export async function openMessage(message: PushMessage, opener: string): Promise<boolean> {
   const target = screenOf(message, opener)
-  return target !== undefined && openTarget(target.screen, { query: target.query })
+  return target !== undefined && openTarget(target.screen, { query: target.query, isAside: true })
 }
