@@ -6,7 +6,7 @@ import { watchHistory } from './back'
 import * as navigation from './navigation'
 import { goBack, installNavigation, useScreen, type Visit } from './navigation'
 import { at, screen, within, type ScreenName, type ScreenRecord } from './screen'
-import { changeUser } from './session'
+import { admitted, changeUser } from './session'
 import { upcoming, watchLoading } from './upcoming'
 
 /** The screens of this test are none of the app's. */
@@ -208,6 +208,7 @@ describe('the life of a screen', () => {
   })
 
   it('waits for whoever is led aside to the same screen, however often', async () => {
+    admitted.value = true
     await start([made('home'), made('form'), made('list')])
     await openScreen('form', { query: { id: 1 } })
     const { opening } = last('form')

@@ -11,6 +11,7 @@ import {
 import { atRest, goBack, screenShown } from './back'
 import type { ScreenName, Screens } from './screen'
 import { addInstance, endedInstances, extraInstanceOf, instanceIn, instanceKey } from './keptScreen'
+import { admitted } from './session'
 import { announceScreen } from './upcoming'
 import { readQuery, writeQuery, type ScreenQuery } from './screenQuery'
 
@@ -53,8 +54,6 @@ interface Entry {
   opening?: number
   /** Opened over something else, or on the way from there: the user will come back to his work. */
   isAside?: boolean
-  /** That lies on the same screen, so this entry has an instance of its own. */
-  isExtra?: boolean
 }
 const presentEntry = () => router.options.history.state as Entry
 
@@ -79,11 +78,15 @@ export const shownScreen = () => arrival.value.screen
 export const shownOpening = () => arrival.value.opening
 
 /** The screens on the way to the present one, by their place in the history. */
-const trail = new Map<number, { name: unknown; instance?: string }>()
+const trail = new Map<number, { name: unknown; opening?: number; instance?: string }>()
 const presentPlace = () => Number((history.state as { position?: number } | null)?.position ?? 0)
 
 function keepPlace(to: RouteLocationNormalized) {
   const present = presentPlace()
+  const { opening, isAside } = presentEntry()
+  const known = trail.get(present)
+  const isReturn = known !== undefined && known.opening === opening
+  if (isReturn ? known.instance : isAside && placeOf(to.name, present) !== undefined) addInstance(to, String(opening))
   const instance = extraInstanceOf(to)
   const ended: string[] = []
   // What lies ahead of the present one is forgotten.
@@ -92,7 +95,7 @@ function keepPlace(to: RouteLocationNormalized) {
     trail.delete(place)
     if (other.instance && other.instance !== instance) ended.push(other.instance)
   }
-  trail.set(present, { name: to.name, instance })
+  trail.set(present, { name: to.name, opening, instance })
   endedInstances.value = ended
 }
 
@@ -105,8 +108,6 @@ export function installNavigation(installed: Router) {
   router.afterEach((to, from, failure) => {
     if (failure) return
     screenShown()
-    const { isExtra, opening } = presentEntry()
-    if (isExtra) addInstance(to, String(opening))
     keepPlace(to)
     // The caret of a field that is gone has to be placed anew in every frame: in a long list that takes
     // longer than the frame itself.
@@ -141,11 +142,10 @@ async function go(
   // Written while the browser stands elsewhere, the new entry would get lost.
   await atRest()
   announceScreen(title)
-  const isAside = Boolean(options.isAside || presentEntry().isAside)
-  const isExtra = isAside && placeOf(name, presentPlace() + (replace ? 0 : 1)) !== undefined
+  // Whoever signs in anew comes back to nothing.
+  const isAside = admitted.value && Boolean(options.isAside || presentEntry().isAside)
   try {
-    const state = { opening, isAside, isExtra }
-    const failure = await router.push({ name, query: writeQuery(query), replace, state })
+    const failure = await router.push({ name, query: writeQuery(query), replace, state: { opening, isAside } })
     // The screen is already shown. Call its `entered` again, so that it gets this opening's params.
     const there = isNavigationFailure(failure, NavigationFailureType.duplicated)
     if (there) arrive(failure.to, failure.from, params)
