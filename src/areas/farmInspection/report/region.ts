@@ -19,15 +19,22 @@ export function facilityForm(facility: PickedFacility): FacilityForm {
 export const isLocated = ({ facilityInfo: { district, town, village } }: PickedFacility) =>
   Boolean(district && town && village)
 
-/** Adds the region at the facility's position. Its own record goes first. */
+/**
+ * Adds the region at the facility's position. Its own record goes first. The answer may come when the user has chosen
+ * by himself: with another town his village goes too, and a village is taken over only with its town.
+ */
 export function addFoundRegion(
   form: FacilityForm,
   found: Partial<Record<'countryRegionName' | 'town' | 'villageName', string>> | null,
 ) {
-  const values = { district: found?.countryRegionName, townStreet: found?.town, village: found?.villageName }
-  for (const [field, value] of Object.entries(values) as [RegionField, string?][]) {
+  function add(field: RegionField, value?: string) {
     if (value && !form.known[field]) form[field] = form.known[field] = value
   }
+  const { townStreet: chosen } = form
+  add('district', found?.countryRegionName)
+  add('townStreet', found?.town)
+  if (chosen && chosen !== form.townStreet) form.village = ''
+  if (!found?.town || found.town === form.townStreet) add('village', found?.villageName)
 }
 
 /** Streets of the city have none. */
