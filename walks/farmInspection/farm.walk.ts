@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test'
 import { findAccount } from '../../sandbox/accounts'
 import { attendances } from '../../sandbox/services/farmInspection/attendance'
 import { orders } from '../../sandbox/services/farmInspection/orderSteps'
+import { records } from '../../sandbox/services/farmInspection/records'
 import { startSession } from '../../sandbox/sessions'
 import { orderTrouble } from '../../sandbox/trouble'
 import { choose } from '../support/controls'
@@ -29,6 +30,19 @@ import {
 
 const dialog = (page: Page, name: string) => page.getByRole('dialog', { name })
 const back = (page: Page) => page.getByRole('button', { name: '返回' }).first().click()
+
+/** The server takes the next such step, but its answer never comes. */
+const loseAnswer = (step: string) => orderTrouble({ path: `/gwxj/NwWorkOrder/Local/v1/${step}`, calls: 1, lost: true })
+
+async function reportPump(page: Page) {
+  await chip(page, '设施损坏').click()
+  await input(page, '问题描述').fill('1号泵不转')
+  await chip(page, '上报问题').click()
+  await chip(page, '麦志坚').check()
+  await input(page, '处理意见').fill('请安排维修')
+  await button(page, '提交').click()
+  await said(page, '上报成功')
+}
 
 async function handle(page: Page, orderNo: string, description: string) {
   await button(page, orderNo).click()
@@ -76,6 +90,30 @@ test('an inspector files a daily record, but only for a facility near by', async
   await expect(page.getByRole('article').first()).toContainText('猎德村1号处理点')
 })
 
+test('a facility with a new problem is not running normally', async ({ page }) => {
+  await openFarmMap(page, 'nwxunjian')
+  await startReport(page, '巡检记录上报')
+  await reportOn(page, places.near)
+  for (const finding of ['正常出水', '正常进水', '正常', '正常运行']) await chip(page, finding).click()
+  await button(page, '新增问题').click()
+  await addFile(page)
+  await chip(page, '紧急').click()
+  await page.getByRole('checkbox', { name: '风机故障' }).click()
+  loseAnswer('importAndDispatch')
+  await reportPump(page)
+
+  orderTrouble({ path: '/gwxj/NwWorkOrder/Local/v1/checkFacilityStatus', calls: 1, status: 504 })
+  await expect(page.getByRole('heading', { name: '日常巡检表' })).toBeVisible()
+  await button(page, '提交').click()
+  await said(page, '存在未办结问题应选"未运行"或"带病运行"')
+  await chip(page, '未运行').click()
+  const filed = records.value.length
+  orderTrouble({ path: '/gwxj/PatrolRecord/Local/report', calls: 1, lost: true })
+  await button(page, '提交').click()
+  await expect(page).toHaveURL(/appFarmPollutionInspection/)
+  expect(records.value).toHaveLength(filed + 1)
+})
+
 test('a problem is reported, dispatched, refused once at the audit and ended', async ({ page, anotherPhone }) => {
   test.slow()
   await openFarmMap(page, 'nwxunjian')
@@ -96,13 +134,7 @@ test('a problem is reported, dispatched, refused once at the audit and ended', a
   await input(page, '所在道路').fill('冼村大街')
   await choose(page, '所在行政村', '冼村')
   await page.getByRole('checkbox', { name: '水泵故障' }).click()
-  await chip(page, '设施损坏').click()
-  await input(page, '问题描述').fill('1号泵不转')
-  await chip(page, '上报问题').click()
-  await chip(page, '麦志坚').check()
-  await input(page, '处理意见').fill('请安排维修')
-  await button(page, '提交').click()
-  await said(page, '上报成功')
+  await reportPump(page)
   const { workOrderNo } = orders.value[0]!
 
   const manager = await anotherPhone()
@@ -120,7 +152,10 @@ test('a problem is reported, dispatched, refused once at the audit and ended', a
   await said(manager, '请选择交办人')
   await chip(manager, '谷建华').check()
   await input(manager, '处理意见').fill('今天修好')
+  await lookAtMessage(manager, 'nwjiaoban')
+  loseAnswer('dispatch')
   await reply(manager, '交办')
+  await said(manager, '交办工单成功')
   await expect(card(manager, workOrderNo)).toBeHidden()
   await manager.close()
 
@@ -136,6 +171,7 @@ test('a problem is reported, dispatched, refused once at the audit and ended', a
     await button(dialog(auditor, '审核'), '确定').click()
     await said(auditor, '请选择审核结果')
     await dialog(auditor, '审核').getByText(result, { exact: true }).click()
+    loseAnswer('check')
     await reply(auditor, '确定')
     await back(auditor)
   }
@@ -143,6 +179,7 @@ test('a problem is reported, dispatched, refused once at the audit and ended', a
   await audit('不通过', '须更换水泵')
   await back(handler)
   await openList(handler, '待处理')
+  loseAnswer('handle')
   await handle(handler, workOrderNo, '已更换水泵')
   await audit('通过', '同意')
 

@@ -29,7 +29,7 @@ export const findHandler = (groups: HandlerGroups = {}, town: string | undefined
     .flat()
     .find(({ userId }) => userId === id)
 
-const taskOf = ({ workFlow }: FarmProblemDetail) => workFlow?.currentTask?.taskName
+export const taskOf = ({ workFlow }: FarmProblemDetail) => workFlow?.currentTask?.taskName
 export const isAtAudit = (order: FarmProblemDetail) => taskOf(order) === '问题复核'
 
 export const showsHandling = (order: FarmProblemDetail) =>

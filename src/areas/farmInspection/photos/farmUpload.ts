@@ -34,6 +34,10 @@ export const viewGroup = (bizType: BizType, files?: { id: Id }[] | null): FarmPh
 
 export const idsOf = (groups: FarmPhotoGroup[]) => groups.flatMap(({ imgIds }) => imgIds).join(',')
 
+/** Proves that the groups' record was stored: each photo goes to the server before its record, and with that alone. */
+export const holdsPhotoOf = (groups: FarmPhotoGroup[], files: { id: Id }[] | null = []) =>
+  Boolean(files?.some(({ id }) => groups.some(({ imgIds }) => imgIds.includes(String(id)))))
+
 /** What keeps these photos from being reported, in words for the user. */
 export function photoFault(groups: FarmPhotoGroup[]) {
   const unsent = groups.find((group) => group.unsent?.length)

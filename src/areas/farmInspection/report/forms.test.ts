@@ -2,8 +2,9 @@ import { expect, test, vi } from 'vitest'
 import { farmInspectionService } from '../farmInspectionService'
 import { farmStore } from '../farmStore'
 import type { PickedFacility } from '../map/pickedFacility'
+import type { FarmInspectionRecord } from '../types'
 import { newProblemForm, problemFault, problemRequest } from './problemForm'
-import { newRecordForm, recordFault } from './recordForm'
+import { isStoredAs, newRecordForm, recordFault, recordOf } from './recordForm'
 import { addFoundRegion } from './region'
 
 const facility = (facilityInfo = {}) => ({ facilityInfo }) as PickedFacility
@@ -27,6 +28,41 @@ test('the position only adds what the facility does not tell', () => {
   form.village = '冼村'
   addFoundRegion(form, { countryRegionName: '天河区', town: '石井镇', villageName: '' })
   expect(form).toMatchObject({ district: '白云区', townStreet: '石井镇', village: '冼村' })
+})
+
+test.each([
+  ['another town takes the village along', {}, { town: '石井镇' }, { townStreet: '石井镇', village: '' }],
+  ['the same town leaves it', {}, { town: '冼村镇' }, { townStreet: '冼村镇', village: '冼村' }],
+  [
+    'a village brings its town',
+    {},
+    { town: '石井镇', villageName: '石井村' },
+    { townStreet: '石井镇', village: '石井村' },
+  ],
+  ['no village of another town', { town: '冼村镇' }, { town: '石井镇', villageName: '石井村' }, { village: '冼村' }],
+])('a region that is found after the user has chosen: %s', (_, known, found, expected) => {
+  const form = Object.assign(newRecordForm(facility(known)), { townStreet: '冼村镇', village: '冼村' })
+  addFoundRegion(form, found)
+  expect(form).toMatchObject(expected)
+})
+
+test('only a new record with the same findings is the one that was sent', () => {
+  const form = { ...newRecordForm({ facilityUsid: 'V1', facilityInfo: {} } as PickedFacility), ...running }
+  const sent = recordOf(form, { id: '1', name: '田野', unitName: '巡查班' })
+  const stored = (change = {}): FarmInspectionRecord => ({
+    id: 1,
+    nwxjFacility: { usid: 'V1' },
+    patrolRecordImport: {
+      outletCheckItemDescription: '正常出水',
+      intakeCheckItemDescription: '正常进水',
+      equipmentCheckItemDescription: '正常',
+      runningState: '正常运行',
+      reportDate: '2026-12-27 10:00:30',
+      ...change,
+    },
+  })
+  const records = [stored(), stored({ runningState: '未运行' }), stored({ reportDate: '2026-12-27 09:59:59' })]
+  expect(records.map(isStoredAs(sent, '2026-12-27 10:00:00'))).toEqual([true, false, false])
 })
 
 function filledProblem(reportType?: string) {

@@ -1,6 +1,7 @@
 import { firstFault, type Check, type FormRow } from '@/components/form/formRows'
 import { childOptions, dictOptions, farmStore } from '../farmStore'
 import type { PickedFacility } from '../map/pickedFacility'
+import type { FarmInspectionRecord } from '../types'
 import { facilityFields, facilityForm, regionRows } from './region'
 
 export const newRecordForm = (facility: PickedFacility) => ({
@@ -65,3 +66,18 @@ export const recordOf = (form: RecordForm, user: { id: string; name: string; uni
   'patrolRecordImport.patrolUnit': user.unitName,
   ...facilityFields(form),
 })
+
+const findingNames = [
+  'outletCheckItemDescription',
+  'intakeCheckItemDescription',
+  'equipmentCheckItemDescription',
+  'runningState',
+] as const
+
+/** Tells a record whose answer was lost from earlier ones of the same facility. */
+export const isStoredAs =
+  (sent: ReturnType<typeof recordOf>, since: string) =>
+  ({ nwxjFacility, patrolRecordImport: stored }: FarmInspectionRecord) =>
+    nwxjFacility?.usid === sent['nwxjFacility.usid'] &&
+    (stored?.reportDate ?? '') >= since &&
+    findingNames.every((name) => stored?.[name] === sent[`patrolRecordImport.${name}` as const])

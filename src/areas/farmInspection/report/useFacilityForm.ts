@@ -10,6 +10,8 @@ import { addFoundRegion, type FacilityForm } from './region'
 /** For what a form can do without. */
 export const onlyLog = (error: unknown) => console.error('[失败]农污巡检', error)
 
+export const facilityIn = (query: { facilityDetail?: string }) => readJson<PickedFacility>(query.facilityDetail)
+
 /** A new form for the facility in the query at each opening, as the `data` of a request. */
 export function useFacilityForm<N extends 'inspectionRecordReport' | 'inspectionProblemReport', F extends FacilityForm>(
   screen: N,
@@ -17,7 +19,7 @@ export function useFacilityForm<N extends 'inspectionRecordReport' | 'inspection
   { needs, begun }: { needs: (facility: PickedFacility) => FarmPart[]; begun?: (form: F) => void },
 ) {
   const begin = async ({ query }: Visit<N>) => {
-    const facility = readJson<PickedFacility>((query as { facilityDetail?: string }).facilityDetail)
+    const facility = facilityIn(query)
     if (!facility?.facilityInfo) return undefined
     farmStore.prepare()
     await farmStore.need(...needs(facility))
