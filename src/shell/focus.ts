@@ -25,7 +25,9 @@ export function useFocusInside(target: Readonly<Ref<HTMLElement | null | undefin
 export function keepTabInside(event: KeyboardEvent) {
   if (event.key !== 'Tab') return
   const box = event.currentTarget as HTMLElement
-  const stops = [...box.querySelectorAll<HTMLElement>(':is(a[href], input, textarea, button):not(:disabled)')]
+  const stops = [
+    ...box.querySelectorAll<HTMLElement>(':is(a[href], input, textarea, button, [tabindex="0"]):not(:disabled)'),
+  ]
   const [last, next] = event.shiftKey ? [stops[0], stops.at(-1)] : [stops.at(-1), stops[0]]
   if (document.activeElement !== last && document.activeElement !== box) return
   event.preventDefault()

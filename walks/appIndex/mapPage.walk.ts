@@ -48,7 +48,8 @@ test('module after module shows its own title, tools and layers', async ({ page 
     await openModule(page, entry)
     await expect(title(page, name)).toBeVisible()
     await expect(mapTools(page)).toHaveText(tools)
-    const labels = moduleTools(page).evaluateAll((buttons) => buttons.map((button) => button.ariaLabel))
+    // A number behind it tells how much waits there.
+    const labels = moduleTools(page).evaluateAll((buttons) => buttons.map((button) => button.ariaLabel?.split(' ')[0]))
     expect(await labels).toEqual(own)
     await expect(tool(page, '地图')).toBeEnabled(patiently)
     await tool(page, '地图').click()

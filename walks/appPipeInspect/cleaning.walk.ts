@@ -75,7 +75,7 @@ test('a relocation project gets its pipes and a report from its site', async ({ 
   await signIn(page, 'xunchazuyuan')
   await openModule(page, '管线迁改')
   await mapIsOpen(page)
-  await button(page, '项目列表').click()
+  await button(page, /^项目列表/).click()
   await leadsToMap(page, () => page.getByRole('button', { name: /泰城路地铁站/ }).click())
   await expect(button(page, '新增巡查上报')).toBeHidden()
   await button(page, '关联管网').click()

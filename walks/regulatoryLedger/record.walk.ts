@@ -39,7 +39,7 @@ async function photograph(page: Page, place: Locator, ...groups: string[]) {
 }
 
 async function sign(page: Page) {
-  await button(form(page), '签名').click()
+  await button(form(page), '点击签名').click()
   const sheet = page.getByRole('img', { name: '签名区' })
   await sheet.dragTo(sheet, { sourcePosition: { x: 60, y: 100 }, targetPosition: { x: 220, y: 260 } })
   await button(page, '提交签名').click()

@@ -15,6 +15,7 @@ async function load(url: string, { token, signal }: Options, again = false) {
   const sign = token ?? (await tokenFor(url, again))
   if (signal?.aborted) throw new Error('no longer wanted')
   const image = new Image()
+  image.alt = ''
   signal?.addEventListener('abort', () => (image.src = ''))
   image.src = sign ? `${url}${url.includes('?') ? '&' : '?'}token=${encodeURIComponent(sign)}` : url
   await image.decode()
