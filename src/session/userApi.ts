@@ -1,5 +1,6 @@
 import type { MenuNode } from './menu'
-import { get, getJson, getPath, getResult, postJson, sendGet, sendPost, type Query } from '@/net/requestLayer'
+import { get, getJson, getPath, getResult, postJson, sendGet, sendPost } from '@/net/requestLayer'
+import type { Query, RequestOptions } from '@/net/requestLayer'
 import { spin } from '@/shell/dialogs'
 import type { CurrentUser } from './userStore'
 
@@ -61,8 +62,8 @@ export const userApi = {
   /** Answers the login name that the server makes of a person's name. */
   checkLoginName: (name: string) => getJson<string>(getPath('checkLoginName'), { name }).finally(spin()),
   /** Answers with a login name when somebody has applied with this number before. */
-  checkPhone: async (phone: string) =>
-    (await get<{ loginName?: string }>(getPath({ id: 'checkPhone', parameter: { phone } }), { failure: 'toast' })).data,
+  checkPhone: async (phone: string, options: RequestOptions = { failure: 'toast' }) =>
+    (await get<{ loginName?: string }>(getPath({ id: 'checkPhone', parameter: { phone } }), options)).data,
   registerUser: (application: RegisterApply) =>
     getJson<{ loginName: string }>(getPath('registerUser'), { ...application }).finally(spin()),
   sendSmsCode: (query: Query) =>

@@ -1,4 +1,5 @@
 import { reactive } from 'vue'
+import { takeStep } from '@/net/steps'
 import { useSend } from '@/net/useSend'
 import { getDevicePlatform } from '@/plugins/device'
 import { toast } from '@/shell/dialogs'
@@ -90,7 +91,7 @@ async function apply(): Promise<boolean> {
     )
     return false
   }
-  const { loginName } = await userFacade.registerUser({
+  const filledIn = {
     name: typedName(),
     loginName: application.regLoginName,
     password: aesHelper.encrypt(application.regPassword),
@@ -98,6 +99,14 @@ async function apply(): Promise<boolean> {
     department: application.regDepartments.at(-1)!,
     position: String(application.regPositions.at(-1)),
     phone,
+  }
+  const { loginName } = await takeStep<{ loginName?: string }>({
+    run: () => userFacade.registerUser(filledIn),
+    // Nobody had applied with this number a moment ago.
+    async find() {
+      const stored = await userFacade.checkPhone(phone, {})
+      return stored?.loginName ? stored : undefined
+    },
   })
   resetRegInfo()
   void toast(`注册成功，您的用户名为 \n${loginName}`, { icon: 'success', duration: 2000 })

@@ -1,4 +1,4 @@
-import { failureText, getToken, isSessionEnd } from '@/net/requestLayer'
+import { failureText, getToken, isSessionEnd, isUnanswered } from '@/net/requestLayer'
 import { useSend } from '@/net/useSend'
 import { saveCredential } from '@/plugins/credentials'
 import { getClientBrowser, getDevicePlatform, getPad } from '@/plugins/device'
@@ -167,7 +167,17 @@ const send = useSend()
 /** Replaces the weak password with which the session was opened, and then goes on as after a strong one. */
 export async function changeWeakPassword(newPassword: string) {
   const passwords = { password: aesHelper.encrypt(opened.password), newPassword: aesHelper.encrypt(newPassword) }
-  const sent = await send(() => userFacade.updatePassword(passwords), {
+  const update = () =>
+    userFacade.updatePassword(passwords).catch((error: unknown) => {
+      // The open form would go on giving the old password. Signing in tells which one holds.
+      if (isUnanswered(error)) {
+        signinState.password = newPassword
+        closeForm()
+        void getValidateCode()
+      }
+      throw error
+    })
+  const sent = await send(update, {
     done: '您的密码修改成功',
     failed: () => refuse('您的密码修改失败，请稍后再试', 2500),
     unsure: passwordMayHaveChanged,

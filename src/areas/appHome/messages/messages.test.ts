@@ -80,14 +80,16 @@ test('every type is in one of the two groups', () => {
   expect(readOnlyPushType).toBe('1,8,9,10,11,12,13,14,15,16,17,18,19,20,21,26,27,28,29,30,31,32')
 })
 
+const unknownType = 999
+
 test.each<[string, number, string, string[]]>([
   ['nothing has changed', 15, '{"infoName":"猎德","updateContent":""}', ['猎德', '']],
-  ['the type is unknown', 33, '{"pushContent":"新功能"}', ['新功能']],
+  ['the type is unknown', unknownType, '{"pushContent":"新功能"}', ['新功能']],
   ['its content is no record', 1, '停水通知', ['停水通知']],
   ['it has no content', 1, '', []],
 ])('a message shows what it has when %s', (_, pushType, pushContent, lines) => {
   expect(stored(pushType, pushContent).lines.map(({ value }) => value)).toEqual(lines)
-  if (pushType === 33) expect(screenOf(stored(33), 'messageCenter')).toBeUndefined()
+  if (pushType === unknownType) expect(screenOf(stored(unknownType), 'messageCenter')).toBeUndefined()
 })
 
 test.each<[string, string, Partial<SafeProdPushMessage['data']>, string[]]>([

@@ -12,7 +12,7 @@ import { newestOnTop } from '../listing'
 import { stepsOf } from './detail/timeline'
 import { draftOf, newDraft, noArea, storedPersons, type Draft } from './form/draft'
 import { checks, records, updateContent } from './form/rules'
-import { saveDeclaration } from './form/saving'
+import { createDeclarationSaver } from './form/saving'
 import { isFresh, isUntouched } from './lists/editWindow'
 import { classRows, labelRow, noFilters, queryOf } from './lists/filters'
 import { byCompany, chooseKind } from './lists/ledger'
@@ -83,7 +83,7 @@ test.each([
   [{ success: true }, '请重试'],
 ])('the reply %j to a new declaration tells %s', async (reply, told) => {
   vi.spyOn(safeProdService, 'saveProject').mockResolvedValueOnce(reply)
-  const answer = saveDeclaration(1, filled(), users).catch((error: unknown) => failureText(error, '请重试'))
+  const answer = createDeclarationSaver()(1, filled(), users).catch((error: unknown) => failureText(error, '请重试'))
   expect(await answer).toBe(told)
 })
 

@@ -3,6 +3,7 @@ import { photoFileService, pictureUrl } from '@/net/photoFileService'
 import { failureText, RequestFailure } from '@/net/requestFailure'
 import { safeProdService } from '@/net/safeProdService'
 import type { Id } from '@/net/serviceTable'
+import { takeStep } from '@/net/steps'
 import { alert, toast } from '@/shell/dialogs'
 import { behindMask } from '@/shell/loadingMask'
 
@@ -33,15 +34,19 @@ export function useHazardPhoto(bizType: keyof typeof idFields, storedIds?: Id[] 
   /** The last photo that went out, and the files that it is to replace. */
   let sent: { file: Blob; bizId: Id; former: Id[] } | undefined
 
+  const idsOf = async (reportId: Id) => (await safeProdService.getOneById({ reportId }))?.[idFields[bizType]] ?? []
+
   async function replaceStored(file: Blob, bizId: Id) {
     const mayHaveAny = Boolean(storedIds?.length) || sent?.bizId === bizId
-    const record = mayHaveAny ? await safeProdService.getOneById({ reportId: bizId }) : undefined
-    const held = record?.[idFields[bizType]] ?? []
+    const held = mayHaveAny ? await idsOf(bizId) : []
     const isNew = (id: Id) => !sent?.former.includes(id)
     // It may have arrived although its answer was lost.
     if (sent?.file !== file || !held.some(isNew)) {
       sent = { file, bizId, former: held }
-      await photoFileService.uploadFile(file, { server: 'safeProduction', bizType, bizId }).catch(
+      await takeStep({
+        run: () => photoFileService.uploadFile(file, { server: 'safeProduction', bizType, bizId }),
+        find: async () => (await idsOf(bizId)).find(isNew)?.toString(),
+      }).catch(
         telling((error) => {
           const message = `${failureText(error, '网络故障')}。再次提交即可重传图片。`
           void alert({ title: '图片上传失败', message })

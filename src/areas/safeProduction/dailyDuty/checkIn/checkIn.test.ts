@@ -10,24 +10,26 @@ vi.mock('@/net/safeProdService')
 
 const photos = ['a', 'b'].map((url) => ({ url, file: new Blob([url]) }))
 const record = {} as NewCheck
-const [save, withdraw, upload, history] = [
+const [save, withdraw, upload, remove, history] = [
   vi.mocked(safeProdService.saveCheck),
   vi.mocked(safeProdService.deleteDailyPerformCheck),
   vi.mocked(storePhoto),
+  vi.mocked(safeProdService.deleteUploadFile),
   vi.mocked(safeProdService.getCheckHistory),
 ]
 
 /** What the server holds: the photos of each check-in. */
 let checks: Record<number, string[]>
-/** How the next uploads end; then all succeed. A lost one has arrived. */
-let troubles: ('refused' | 'lost' | 'dead')[]
+/** How the next uploads end; then all succeed. A lost one has arrived, and a late one does so in five seconds. */
+let troubles: ('refused' | 'lost' | 'dead' | 'late')[]
 
 const refusal = new RequestFailure('', { status: 500 })
 const unanswered = new RequestFailure('', { unanswered: true })
+const gatewayTimeout = new RequestFailure('', { unanswered: true, status: 504 })
 
 beforeEach(() => {
   vi.resetAllMocks()
-  vi.stubGlobal('localStorage', { getItem: () => '7' })
+  localStorage.clear()
   checks = {}
   troubles = []
   let lastId = 0
@@ -41,9 +43,17 @@ beforeEach(() => {
     const trouble = troubles.shift()
     if (trouble === 'refused') throw refusal
     const name = await file!.text()
-    if (trouble !== 'dead') checks[Number(bizId)]!.push(name)
+    const arrive = () => checks[Number(bizId)]!.push(name)
+    if (trouble === 'late') {
+      setTimeout(arrive, 5000)
+      throw gatewayTimeout
+    }
+    if (trouble !== 'dead') arrive()
     if (trouble) throw unanswered
     return name
+  })
+  remove.mockImplementation(async ({ id }) => {
+    for (const [check, names] of Object.entries(checks)) checks[Number(check)] = names.filter((name) => name !== id)
   })
   history.mockImplementation(async () => ({
     records: Object.entries(checks).map(
@@ -94,6 +104,39 @@ test('when the line dies after the save, the photos can follow later', async () 
   expect(await another(record, photos)).toBe('stranded')
   expect(await another(record, photos)).toBe('stored')
   expect(checks).toEqual({ 3: ['a', 'b'] })
+})
+
+test('a photo that a busy server stores late is waited for', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout'] })
+  troubles = ['late']
+  const ending = createCheckIn()(record, photos)
+  await vi.advanceTimersByTimeAsync(7000)
+  expect(await ending).toBe('stored')
+  expect(checks).toEqual({ 1: ['a', 'b'] })
+  vi.useRealTimers()
+})
+
+test('what was missing of the photos can follow in another visit', async () => {
+  withdraw.mockRejectedValue(unanswered)
+  troubles = ['lost', ...Array<'dead'>(4).fill('dead')]
+  expect(await createCheckIn()(record, photos)).toBe('stranded')
+  expect(checks).toEqual({ 1: ['a'] })
+  troubles = ['lost']
+  expect(await createCheckIn()(record, [photos[1]!])).toBe('stored')
+  expect(await createCheckIn()(record, photos)).toBe('repeated')
+  expect(checks).toEqual({ 1: ['a', 'b'] })
+})
+
+test('a photo that was taken away after a failed try does not stay', async () => {
+  const answers = history.getMockImplementation()!
+  withdraw.mockRejectedValue(unanswered)
+  history.mockRejectedValue(unanswered)
+  troubles = ['lost']
+  const checkIn = createCheckIn()
+  expect(await checkIn(record, photos)).toBe('stranded')
+  history.mockImplementation(answers)
+  expect(await checkIn(record, [photos[1]!])).toBe('stored')
+  expect(checks).toEqual({ 1: ['b'] })
 })
 
 test('a second check-in gives photos to a first one without any, which keeps its time', async () => {

@@ -5,9 +5,11 @@ import { logService } from '@/net/logService'
 import { dataOrRefusal, failureText, isSessionEnd, isUnanswered, RequestFailure } from '@/net/requestFailure'
 import { safeProdService, type DutyProject, type NewCheck } from '@/net/safeProdService'
 import type { Id } from '@/net/serviceTable'
+import { takeStep } from '@/net/steps'
 import { toast } from '@/shell/dialogs'
 import { behindMask } from '@/shell/loadingMask'
-import { createPhotoStore, findOwnChecks } from './checkPhotos'
+import { createPhotoStore, findOwnChecks, photoIdsOf } from './checkPhotos'
+import { photosUnderWay } from './photosUnderWay'
 
 const maxRetries = 3
 
@@ -34,29 +36,32 @@ const write = (msg: string) => void logService.saveSystemLog({ msg })
 export const logTrouble = (what: string, detail = nowAs('second')) =>
   write(`[FE]error(安全生产->日常履职)：${what}：${detail}`)
 
-type StorePhoto = ReturnType<typeof createPhotoStore>
+type PhotoStore = ReturnType<typeof createPhotoStore>
 
-/** Tries each photo once. Answers whether all are stored. */
-async function storeAll(photos: PickedPhoto[], store: StorePhoto) {
-  let isComplete = true
-  for (const photo of photos) {
+/** Tries each photo once. Answers the last failure, and nothing when all are stored. */
+async function storeAll(photos: PickedPhoto[], store: PhotoStore): Promise<unknown> {
+  let failure: unknown
+  for (const step of [...photos.map((photo) => () => store.add(photo)), () => store.keepOnly(photos)]) {
     try {
-      await store(photo)
+      await step()
     } catch (error) {
       if (isSessionEnd(error)) throw error
-      isComplete = false
+      failure = error
       // Nobody answers: the others would only make the user wait.
-      if (!(error instanceof RequestFailure && error.status)) break
+      if (isUnanswered(error) || !(error instanceof RequestFailure && error.status)) break
     }
   }
-  return isComplete
+  return failure
 }
 
-async function upload(photos: PickedPhoto[], store: StorePhoto) {
+async function upload(photos: PickedPhoto[], store: PhotoStore) {
   for (let retries = 0; retries <= maxRetries; retries++) {
     if (retries) logTrouble('上传图片重试', `${nowAs('second')} : ${retries}`)
-    if (await storeAll(photos, store)) return true
+    const failure = await storeAll(photos, store)
+    if (!failure) return true
     logTrouble('上传图片失败')
+    // The server has been asked for it long enough.
+    if (isUnanswered(failure)) break
   }
   return false
 }
@@ -74,38 +79,42 @@ async function withdraw(id: Id) {
   }
 }
 
-/** The user's check-in of today at this object, if it still waits for its photos. */
-export async function findBareCheck({ infoId, checkType }: Pick<NewCheck, 'infoId' | 'checkType'>) {
+/** The user's check-in of today at this object, if it still waits for photos. */
+export async function findOpenCheck({ infoId, checkType }: Pick<NewCheck, 'infoId' | 'checkType'>) {
   const checks = await findOwnChecks(undefined, { infoId, checkType: String(checkType) })
-  return checks.find(({ imgList }) => imgList?.length === 0)
+  return checks.find((check) => !photoIdsOf(check).length || photosUnderWay.before(check.id)?.length === 0)
 }
 
 /** A saved check-in that still waits for photos. */
 interface OpenCheck {
   id: Id
-  store: StorePhoto
+  store: PhotoStore
   /** One that was found again stays: another would have a later time. */
   mayWithdraw: boolean
 }
 
-const openCheck = (id: Id, mayWithdraw: boolean): OpenCheck => ({ id, mayWithdraw, store: createPhotoStore({ id }) })
-
-/** Answers nothing when the user has checked in already, with photos. */
-async function save(record: NewCheck): Promise<OpenCheck | undefined> {
-  try {
-    const answer = dataOrRefusal(await safeProdService.saveCheck(record))
-    if (answer?.status === 'success' && answer.entity?.id) return openCheck(answer.entity.id, true)
-    if (!answer || answer.status === 'success') throw new RequestFailure('')
-  } catch (error) {
-    // If the server has taken it, the photos can follow at once.
-    const bare = isUnanswered(error) && (await findBareCheck(record).catch(() => undefined))
-    if (!bare) throw error
-    return openCheck(bare.id, false)
-  }
-  // It may be the user's own, whose answer or photos were lost on the way.
-  const bare = await findBareCheck(record)
-  return bare && openCheck(bare.id, false)
+function openCheck(id: Id, mayWithdraw: boolean, held?: Id[]): OpenCheck {
+  photosUnderWay.begin(id, [])
+  return { id, mayWithdraw, store: createPhotoStore({ id }, held) }
 }
+
+async function openAgain(record: NewCheck): Promise<OpenCheck | undefined> {
+  const check = await findOpenCheck(record)
+  return check && openCheck(check.id, false, photoIdsOf(check))
+}
+
+/** Answers nothing when the user has checked in already, with all photos. */
+const save = (record: NewCheck) =>
+  takeStep({
+    async run(): Promise<OpenCheck | undefined> {
+      const answer = dataOrRefusal(await safeProdService.saveCheck(record))
+      if (answer?.status === 'success' && answer.entity?.id) return openCheck(answer.entity.id, true)
+      if (!answer || answer.status === 'success') throw new RequestFailure('')
+      // It may be the user's own, whose answer or photos were lost on the way.
+      return openAgain(record)
+    },
+    find: () => openAgain(record),
+  })
 
 /** `stranded`: photos are missing, and the record stands. */
 export type Outcome = 'stored' | 'repeated' | 'withdrawn' | 'stranded'
@@ -123,8 +132,10 @@ export function createCheckIn() {
     open ??= await save(record)
     if (!open) return 'repeated'
     const { id, store, mayWithdraw } = open
-    if (await behindMask(() => upload(photos, store), '图片上传中')) return 'stored'
-    if (!mayWithdraw || !(await withdraw(id))) return 'stranded'
+    const isStored = await behindMask(() => upload(photos, store), '图片上传中')
+    if (!isStored && !(mayWithdraw && (await withdraw(id)))) return 'stranded'
+    photosUnderWay.end(id)
+    if (isStored) return 'stored'
     open = undefined
     return 'withdrawn'
   }

@@ -4,6 +4,7 @@ import { storePhoto } from '@/components/photos/storePhotos'
 import { isSessionEnd, isUnanswered, RequestFailure } from '@/net/requestFailure'
 import { safeProdService, type CheckFilters, type DailyPerformCheck } from '@/net/safeProdService'
 import type { Id } from '@/net/serviceTable'
+import { takeStep } from '@/net/steps'
 import { ownUserId } from '../ownUserId'
 
 export const maxPhotos = 5
@@ -14,19 +15,32 @@ export async function findOwnChecks(day = nowAs('date'), filters: CheckFilters =
   return (await safeProdService.getCheckHistory({ ...filters, ...query }))?.records ?? []
 }
 
+export const photoIdsOf = ({ imgList }: DailyPerformCheck): Id[] => (imgList ?? []).map(({ picId }) => picId)
+
 interface Photo {
   file?: Blob
 }
 
+/** A gateway has given up on a server that may still be busy. A line that broke can be tried again at once. */
+function asBrokenLine(error: unknown): never {
+  throw isUnanswered(error) && !error.status ? new RequestFailure(error.msg) : error
+}
+
 /**
- * Stores the photos of one check-in, which `held` some before, and answers their ids. It may be called again with a
- * photo after a failure. They go one after the other: when an answer is lost, what the server holds more than before
- * is the photo that was under way.
+ * Stores the photos of one check-in, which `held` some before. They go one after the other: when an answer is lost,
+ * what the server holds more than before is the photo that was under way.
  */
 export function createPhotoStore({ id, checkTime }: { id: Id; checkTime?: string }, held: Id[] = []) {
   const day = (checkTime ?? nowAs('date')).slice(0, 10)
   const stored = new Map<Blob | undefined, Id>()
   let inDoubt: Photo | undefined
+
+  async function heldNow() {
+    const check = (await findOwnChecks(day)).find((one) => sameCode(one.id, id))
+    if (!check) throw new RequestFailure('没有找到这次打卡，请返回后重试', { status: 200 })
+    return photoIdsOf(check)
+  }
+  const findArrived = async () => (await heldNow()).find((picId) => !held.some((known) => sameCode(known, picId)))
 
   function keep({ file }: Photo, picId: Id) {
     stored.set(file, picId)
@@ -35,37 +49,52 @@ export function createPhotoStore({ id, checkTime }: { id: Id; checkTime?: string
 
   async function settleDoubt() {
     if (!inDoubt) return
-    const check = (await findOwnChecks(day)).find((one) => sameCode(one.id, id))
-    if (!check) throw new RequestFailure('没有找到这次打卡，请返回后重试', { status: 200 })
-    const arrived = check.imgList?.find(({ picId }) => !held.some((known) => sameCode(known, picId)))
-    if (arrived) keep(inDoubt, arrived.picId)
+    const arrived = await findArrived()
+    if (arrived !== undefined) keep(inDoubt, arrived)
     inDoubt = undefined
   }
 
-  /** Answers nothing when nobody knows whether it has arrived. */
-  async function send(photo: Photo): Promise<Id> {
+  async function send(photo: Photo) {
+    const owner = { server: 'safeProduction', bizType: 'dailyPerFormCheck', bizId: id } as const
     try {
-      return await storePhoto(photo, { server: 'safeProduction', bizType: 'dailyPerFormCheck', bizId: id })
+      const run = () => storePhoto(photo, owner).catch(asBrokenLine)
+      const picId = await takeStep<Id>({ run, find: findArrived })
+      if (picId) return keep(photo, picId)
+      inDoubt = photo
     } catch (error) {
       // A phone that has lost its network meanwhile may have sent it too.
       const mayHaveArrived = error instanceof RequestFailure && (!error.status || isUnanswered(error))
       if (isSessionEnd(error) || !mayHaveArrived) throw error
-      return ''
+      inDoubt = photo
+      // The server has been asked for long enough.
+      if (isUnanswered(error)) throw error
     }
+    await settleDoubt()
   }
 
-  return async function store(photo: Photo): Promise<Id> {
-    await settleDoubt()
-    if (!stored.has(photo.file)) {
-      const picId = await send(photo)
-      if (picId) keep(photo, picId)
-      else {
-        inDoubt = photo
-        await settleDoubt()
-      }
-    }
-    const picId = stored.get(photo.file)
-    if (picId === undefined) throw new RequestFailure('图片上传失败，请重试', { status: 200 })
-    return picId
+  const store = {
+    /** Answers the photo's id. It may be called again with a photo after a failure. */
+    async add(photo: Photo): Promise<Id> {
+      await settleDoubt()
+      if (!stored.has(photo.file)) await send(photo)
+      const picId = stored.get(photo.file)
+      if (picId === undefined) throw new RequestFailure('图片上传失败，请重试', { status: 200 })
+      return picId
+    },
+
+    async remove(picId: Id) {
+      await takeStep({
+        run: () => safeProdService.deleteUploadFile({ id: picId }),
+        find: async () => ((await heldNow()).some((other) => sameCode(other, picId)) ? undefined : true),
+      })
+      for (const [file, other] of stored) if (other === picId) stored.delete(file)
+    },
+
+    /** A photo that the user has taken away after a failed try may have arrived all the same. */
+    async keepOnly(photos: Photo[]) {
+      await settleDoubt()
+      for (const [file, picId] of stored) if (!photos.some((photo) => photo.file === file)) await store.remove(picId)
+    },
   }
+  return store
 }

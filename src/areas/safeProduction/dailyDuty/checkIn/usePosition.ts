@@ -5,6 +5,7 @@ import { failureText } from '@/net/requestFailure'
 import { safeProdService } from '@/net/safeProdService'
 import { alert, toast } from '@/shell/dialogs'
 import { useLatest } from '@/shell/latest'
+import { shownOpening, useScreen } from '@/shell/navigation'
 import { logTrouble } from './checkIn'
 
 type Found = { checkAddress: string; x: number; y: number }
@@ -33,17 +34,28 @@ export function usePosition() {
   const isLocating = ref(false)
   const begin = useLatest()
 
+  const own = shownOpening()
+  /** It failed while the user was elsewhere, where he must not hear of it. */
+  let hasMissed = false
+  useScreen({
+    entered({ opening }) {
+      if (hasMissed && opening === own) void locate()
+    },
+  })
+
   async function locate() {
     const isWanted = begin()
     isLocating.value = true
+    hasMissed = false
     const found = await locationService
       .getCurrentLocation()
       .then(placeOf)
       .catch((error: unknown) => () => tellWhyNot(error))
     if (!isWanted()) return
     isLocating.value = false
-    if (typeof found === 'function') found()
-    else Object.assign(place, found)
+    if (typeof found !== 'function') Object.assign(place, found)
+    else if (shownOpening() === own) found()
+    else hasMissed = true
   }
 
   return { place, isLocating, locate }

@@ -3,7 +3,10 @@ import { dataOrRefusal, RequestFailure, type ServiceReply } from '@/net/requestF
 import { safeProdService as service } from '@/net/safeProdService'
 import type { DeclarationChange, DeclarationInfo, DeclareChildType, Declaring } from '@/net/safeProdService'
 import type { Id } from '@/net/serviceTable'
-import { infoTypeOf } from '../../objectKinds'
+import { changed, createSteps } from '@/net/steps'
+import { required } from '@/net/useRequest'
+import { declareTypeOf, infoTypeOf } from '../../objectKinds'
+import { classOf, loadDeclaration } from '../objectClasses'
 import type { Draft } from './draft'
 import { isCompleteType, records, updateContent } from './rules'
 
@@ -43,16 +46,54 @@ function sendingOf(declareChildType: DeclareChildType, draft: Draft, users: read
   }
 }
 
-/** Answers the new declaration's id, which alone tells that it was taken. */
-export async function saveDeclaration(kind: DeclareChildType, draft: Draft, users: readonly Option[]) {
-  const { data, msg } = await sendingOf(kind, draft, users).save()
-  if (!data?.id) throw new RequestFailure(data?.msg || msg || '')
-  return data.id
+/** The user's new declaration of that name. */
+async function find(kind: DeclareChildType, record: Record<string, unknown>, since: string) {
+  const { nameField } = classOf(kind)
+  const name = record[nameField]
+  const kinds = { declareType: declareTypeOf(kind), declareChildType: kind }
+  const query = { ...kinds, [nameField]: name, pageNumber: 1, pageSize: 100 }
+  const { records } = await service.getMyDeclareList(query)
+  return records.find((row) => row[nameField] === name && row.createTime >= since)?.id
 }
 
-export async function updateDeclaration({ id, kind, stored, from }: Edit, draft: Draft, users: readonly Option[]) {
-  const { record, update } = sendingOf(kind, draft, users)
-  const changed = updateContent(infoTypeOf(kind), record, stored)
-  dataOrRefusal(await update({ id, isCompleteType: isCompleteType(from), ...(changed && { updateContent: changed }) }))
-  return id
+/** Stores one declaration, new or edited, however many tries it takes, and answers its id. */
+export function createDeclarationSaver(edit?: Edit) {
+  const steps = createSteps()
+
+  async function change({ id, kind, stored, from }: Edit, draft: Draft, users: readonly Option[]) {
+    const infoType = infoTypeOf(kind)
+    const { record, update } = sendingOf(kind, draft, users)
+    const changesSince = (before: DeclarationInfo) => updateContent(infoType, record, before)
+    const content = changesSince(stored)
+    await steps.take('change', {
+      entered: record,
+      run: async () =>
+        dataOrRefusal(
+          await update({ id, isCompleteType: isCompleteType(from), ...(content && { updateContent: content }) }),
+        ),
+      find: changed(
+        stored,
+        () => loadDeclaration(infoType, id),
+        (now) => !changesSince(now),
+      ),
+    })
+    return id
+  }
+
+  return (kind: DeclareChildType, draft: Draft, users: readonly Option[]): Promise<Id> => {
+    if (edit) return change(edit, draft, users)
+    const { record, save } = sendingOf(kind, draft, users)
+    return steps.take(`kind ${kind}`, {
+      entered: record,
+      async run() {
+        const { data, msg } = await save()
+        // Only an id tells that it was taken.
+        if (!data?.id) throw new RequestFailure(data?.msg || msg || '')
+        return data.id
+      },
+      find: (since) => find(kind, record, since),
+      update: async (id) =>
+        change({ id, kind, stored: await required(loadDeclaration(infoTypeOf(kind), id)) }, draft, users),
+    })
+  }
 }

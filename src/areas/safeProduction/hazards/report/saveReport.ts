@@ -1,31 +1,44 @@
 import { nowAs } from '@/components/form/dates'
-import { createSaver } from '@/net/createSaver'
 import { dataOrRefusal, RequestFailure } from '@/net/requestFailure'
 import { safeProdService, type RiskInfo } from '@/net/safeProdService'
 import type { Id } from '@/net/serviceTable'
+import { createSteps } from '@/net/steps'
 
-async function save(report: RiskInfo): Promise<Id> {
+async function commit(report: RiskInfo): Promise<Id> {
   const created = dataOrRefusal(await safeProdService.commitRiskInfo(report))
   if (!created?.id) throw new RequestFailure('')
   return created.id
 }
 
-const told = ['reportType', 'infoId', 'riskType', 'riskGrade', 'riskDescribe', 'remark'] as const
-
-/** The user's report of today that says the same and still waits for its photo. */
-async function find(report: RiskInfo): Promise<Id | undefined> {
-  const today = nowAs('date')
-  const query = { pageNumber: 1, pageSize: 50, type: '', reportType: '', startDate: today, endDate: today }
-  const { records } = dataOrRefusal(await safeProdService.getAllMyScreenReportInfo(query))
-  const isSame = (other: RiskInfo) => told.every((field) => String(other[field] ?? '') === String(report[field]))
-  return records.find((other) => !other.reportPicIds?.length && isSame(other))?.id
+async function change(report: RiskInfo, id: Id): Promise<Id> {
+  dataOrRefusal(await safeProdService.updateRiskInfo({ ...report, id }))
+  return id
 }
 
-/** Answers the report's id. With one it changes that report. */
-export const createReportSaver = (id?: Id) =>
-  createSaver<RiskInfo, Id>({
-    save,
-    find,
-    update: async (report, stored) => dataOrRefusal(await safeProdService.updateRiskInfo({ ...report, id: stored })),
-    stored: id,
-  })
+const told = ['reportType', 'infoId', 'riskType', 'riskGrade', 'riskDescribe', 'remark'] as const
+
+/** The user's new report that says the same and still waits for its photo. */
+async function find(report: RiskInfo, since: string): Promise<Id | undefined> {
+  const days = { startDate: since.slice(0, 10), endDate: nowAs('date') }
+  const query = { pageNumber: 1, pageSize: 50, type: '', reportType: '', ...days }
+  const { records } = dataOrRefusal(await safeProdService.getAllMyScreenReportInfo(query))
+  const isSame = (other: RiskInfo) => told.every((field) => String(other[field] ?? '') === String(report[field]))
+  return records.find((other) => other.reportTime >= since && !other.reportPicIds?.length && isSame(other))?.id
+}
+
+/** Stores one report, however many tries it takes, and answers its id. With an id it changes that report. */
+export function createReportSaver(id?: Id) {
+  const steps = createSteps()
+  return (report: RiskInfo) =>
+    steps.take(
+      'report',
+      id === undefined
+        ? {
+            entered: report,
+            run: () => commit(report),
+            find: (since) => find(report, since),
+            update: (stored) => change(report, stored),
+          }
+        : { entered: report, run: () => change(report, id) },
+    )
+}
