@@ -27,6 +27,8 @@ interface Form {
   /** What the record is stored by, and what tells whether it is there. */
   save: string
   look?: string
+  /** After a lost answer it asks until it knows, and goes on by itself. */
+  asks?: true
   fill: (page: Page) => Promise<void>
   submit: string
   records: () => object[]
@@ -56,6 +58,7 @@ const forms: Record<string, Form> = {
     account: 'aqshangbao',
     save: '/safeProduction/riskEliminateReport/commitRiskInfo',
     look: '/safeProduction/riskEliminateReport/getAllMyScreenReportInfo',
+    asks: true,
     async fill(page) {
       await openScreen(page, '/riskReport')
       await choose(page, '项目名', '中区分公司', '康王路雨污分流工程')
@@ -72,6 +75,7 @@ const forms: Record<string, Form> = {
     account: 'aqzhenggai',
     save: '/safeProduction/riskEliminateReport/commitRiskEliminateDispose',
     look: '/safeProduction/riskEliminateReport/getOneById',
+    asks: true,
     async fill(page) {
       const news = messagesOf(findAccount('aqzhenggai')!).find(({ pushType, waiting }) => pushType === 2 && waiting)!
       const { id: mesId, reportId, pushType } = news
@@ -178,7 +182,7 @@ const forms: Record<string, Form> = {
   },
 }
 
-for (const [what, { account, save, look, fill, submit, records, photos }] of Object.entries(forms)) {
+for (const [what, { account, save, look, asks, fill, submit, records, photos }] of Object.entries(forms)) {
   test(`${what} keeps its photos when its answer is lost`, async ({ page }) => {
     await signIn(page, account)
     await fill(page)
@@ -189,13 +193,15 @@ for (const [what, { account, save, look, fill, submit, records, photos }] of Obj
     orderTrouble({ path: save, calls: 1, lost: true })
     if (look) orderTrouble({ path: look, calls: 1, status: 502 })
     await send()
-    if (!look) await press(page.getByRole('alertdialog', { name: '提示' }), '确定')
-    await expect(unknown).toContainText('照片还没有上传')
-    await press(unknown, '确定')
-    expect([records().length, uploads().length]).toEqual([before + 1, 0])
-    if (!look) return
+    if (!asks) {
+      if (!look) await press(page.getByRole('alertdialog', { name: '提示' }), '确定')
+      await expect(unknown).toContainText('照片还没有上传')
+      await press(unknown, '确定')
+      expect([records().length, uploads().length]).toEqual([before + 1, 0])
+      if (!look) return
 
-    await send()
+      await send()
+    }
     await expect.poll(() => uploads().length).toBe(photos)
     expect(new Set(uploads().map(({ bizId }) => bizId)).size).toBe(1)
     expect(records()).toHaveLength(before + 1)

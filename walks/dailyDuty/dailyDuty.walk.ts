@@ -80,19 +80,20 @@ test('a check-in that the line cut off gets its photos later, and none twice', a
     await button(page, '打卡').click()
   }
   const dead = /batchUploadFile|dailyPerformCheck\/(delete|getCheckHistory)/
-  await page.route(dead, (route) => route.abort())
-  await checkInAt(2)
+  let arrived = 0
+  await page.route(dead, (route) => (arrived++ ? route.abort() : route.continue()))
+  await checkInAt(3)
   const offer = page.getByRole('alertdialog').filter({ hasText: '打卡图片未上传成功' })
   await offer.getByRole('button', { name: '取消' }).click()
   await expect(card(page, pump)).toContainText('已打卡')
-  expect(photosOf(newest())).toEqual([])
+  expect(photosOf(newest())).toHaveLength(1)
 
   await page.unroute(dead)
   orderTrouble({ path: uploadPath, calls: 1, lost: true })
   await checkInAt(2)
   await expect(title(page, '日常履职')).toBeVisible()
   await expect(button(page, '打卡记录')).toBeVisible()
-  expect(photosOf(newest())).toHaveLength(2)
+  expect(photosOf(newest())).toHaveLength(3)
 
   dailyDuty.deskActions.rejectCheckPhotos({ id: newest().id })
   await button(page, '打卡记录').click()
@@ -101,9 +102,15 @@ test('a check-in that the line cut off gets its photos later, and none twice', a
   await expect(page.getByText('请先添加新图片')).toBeVisible()
   await takePhoto(page)
   orderTrouble({ path: uploadPath, calls: 1, lost: true })
+  orderTrouble({ path: '/safeProduction/dailyPerformCheck/modifyUpdateStatus', calls: 1, status: 500 })
+  await button(page, '更新打卡图片').click()
+  await expect(page.getByText(/服务暂时不可用|更新失败/)).toBeVisible()
+  // The new photo is there, and no further one is asked for.
+  await back(page)
+  await card(page, '图片不合规').click()
   await button(page, '更新打卡图片').click()
   await expect(title(page, '打卡记录')).toBeVisible()
-  expect(photosOf(newest())).toHaveLength(3)
+  expect(photosOf(newest())).toHaveLength(4)
   expect(newest().needUpdate).toBe(0)
 })
 
@@ -116,6 +123,23 @@ test('who does not let the app locate is told what to do', async ({ page, phone 
   const notice = page.getByRole('alertdialog')
   await expect(notice).toContainText('无法获取定位，请开启手机位置权限后重试')
   await expect(notice).not.toContainText('错误')
+})
+
+test('a position that cannot be had is no news to somebody who has left', async ({ page, phone }) => {
+  await phone.answers({ position: { answer: 'silent' } })
+  await enterSafeProduction(page, 'sbshenbao')
+  await openTile(page, '日常履职')
+  await card(page, gate).click()
+  await expect(page.getByText('正在定位…')).toBeVisible()
+  await back(page)
+  await expect(button(page, '打卡记录')).toBeVisible()
+  await page.clock.runFor(20_000)
+  await expect(page.getByRole('alertdialog')).toBeHidden()
+  // Back at the same check-in, the phone is asked again.
+  await page.goForward()
+  await expect(page.getByText('正在定位…')).toBeVisible()
+  await page.clock.runFor(20_000)
+  await expect(page.getByRole('alertdialog')).toContainText('获取定位失败，请重试')
 })
 
 test('a check-in is handed to a colleague, who is on leave', async ({ page, anotherPhone }) => {

@@ -138,6 +138,7 @@ test('a pump station goes the same way by its messages', async ({ page, anotherP
   await fill(page, { 值班班次: '2' })
   await button(page, '修改信息').click()
   await answerPush(auditor, '待办-泵站申报审核', '查看详情')
+  orderTrouble({ path: '/safeProduction/projectPumpAudit/infoDeclareAudit', calls: 1, lost: true })
   await button(auditor, '审核通过').click()
 
   await expect(title(auditor, '安全生产')).toBeVisible()
@@ -181,6 +182,8 @@ test('a gate station and a team are declared, and their author corrects them whi
   orderTrouble({ path: '/safeProduction/gateStationInfo/addGateSationInfo', calls: 1, status: 500 })
   await button(page, '提交').click()
   await expect(page.getByText(/服务暂时不可用|申报失败/)).toBeVisible()
+  // The server takes it but its answer is lost: the user sees his declaration all the same.
+  orderTrouble({ path: '/safeProduction/gateStationInfo/addGateSationInfo', calls: 1, lost: true })
   await button(page, '提交').click()
   await expect(timeline(page)).toBeVisible()
   expect(newest()).toMatchObject({ name: '棠下涌水闸', people: ['2001', '2003'] })
@@ -207,6 +210,7 @@ test('a gate station and a team are declared, and their author corrects them whi
   await card(page, '中区清疏五班').click()
   await expect(picker(page, '所属片区')).toHaveText('无')
   await fill(page, { 作业班组: '中区清疏六班' })
+  orderTrouble({ path: '/safeProduction/pipeMaintInfo/updatePipeMainInfo', calls: 1, lost: true })
   await button(page, '修改信息').click()
   await expect(timeline(page)).toBeVisible()
   await back(page)

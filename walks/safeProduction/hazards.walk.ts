@@ -124,13 +124,12 @@ test('broken uploads leave one hazard with one photo, which its reporter may sti
   await fillReport(page)
   await choose(page, '整改期限', '72小时')
   await lookAtMessage(page, 'aqshangbao')
-  for (const trouble of [{ status: 502 }, { lost: true }]) {
-    orderTrouble({ path: uploadPath, calls: 1, ...trouble })
-    await button(page, '上报').click()
-    const failure = question(page, '图片上传失败')
-    await expect(failure).not.toContainText(/token|\{/)
-    await failure.getByRole('button', { name: '确定' }).click()
-  }
+  orderTrouble({ path: uploadPath, calls: 1, status: 502 })
+  await button(page, '上报').click()
+  const failure = question(page, '图片上传失败')
+  await expect(failure).not.toContainText(/token|\{/)
+  await failure.getByRole('button', { name: '确定' }).click()
+  orderTrouble({ path: uploadPath, calls: 1, lost: true })
   await button(page, '上报').click()
   await button(page, '是').click()
   expect(hazards.value).toHaveLength(count + 1)
@@ -155,7 +154,6 @@ test('broken uploads leave one hazard with one photo, which its reporter may sti
   const removePath = '/safeProduction/safeProdUploadFile/deleteUploadFile'
   for (const [path, trouble, says, count] of [
     [uploadPath, { status: 502 }, '图片上传失败', 1],
-    [uploadPath, { lost: true }, '图片上传失败', 2],
     [removePath, { status: 502 }, '原有图片未能删除', 2],
   ] as const) {
     orderTrouble({ path, calls: 1, ...trouble })
@@ -196,17 +194,22 @@ test('the home leads to what waits, and a lost socket is opened again', async ({
   expect(messagesOf(user)[0]!.hasRead).toBe(0)
   await back(page)
 
-  // The server takes the rectification but its answer is lost: the photo follows all the same.
+  // Without its photo a hazard does not count as rectified: nobody could add it any more.
   await page.getByRole('button', { name: '待整改隐患' }).click()
   await expect(page.getByRole('tab', { name: '待整改', selected: true })).toContainText('4')
   await cards(page).first().click()
   await button(page, '确定').click()
   await expect(page.getByText('请选择整改图片')).toBeVisible()
   await takePhoto(page, '整改图片')
+  orderTrouble({ path: uploadPath, calls: 1, status: 502 })
+  await button(page, '确定').click()
+  await question(page, '图片上传失败').getByRole('button', { name: '确定' }).click()
+  expect(newest().rectifiedAt).toBeUndefined()
   orderTrouble({ path: `${reports}/commitRiskEliminateDispose`, calls: 1, lost: true })
   await button(page, '确定').click()
   await expect(title(page, '隐患处理')).toBeVisible()
   expect(photoIds(newest(), 'riskEliminateDispose')).toHaveLength(1)
+  expect(newest().rectifiedAt).toBeTruthy()
 })
 
 test('the head office decides on a notice and on an audit which leaders are told', async ({ page }) => {

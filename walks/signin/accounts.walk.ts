@@ -47,6 +47,8 @@ test('somebody new applies, is approved, and later resets a lost password', asyn
     orderTrouble({ path: '/vrek/registerApply/save', calls: 1, status: 502 })
     await send(page)
     await expect(page.getByText('注册失败，请稍后再试')).toBeVisible()
+    // The user learns his name also when the answer was lost.
+    orderTrouble({ path: '/vrek/registerApply/save', calls: 1, lost: true })
     await send(page)
     await expect(page.getByText('注册成功，您的用户名为 \nwangfang')).toBeVisible()
   })

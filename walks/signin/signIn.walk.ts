@@ -147,6 +147,25 @@ test('a weak password has to be changed, and the new one holds', async ({ page }
   await expect(home(page)).toBeVisible()
 })
 
+test('who does not know whether his password was changed signs in with the new one', async ({ page }) => {
+  await openApp(page)
+  await submit(page, 'ruomima', '12345678')
+  await page.getByRole('alertdialog', { name: '修改密码提示' }).getByRole('button', { name: '修改' }).click()
+  const dialog = page.getByRole('dialog', { name: '修改密码' })
+  await dialog.getByLabel('新的密码').fill('Paishui2024')
+  await dialog.getByLabel('确认密码').fill('Paishui2024')
+  orderTrouble({ path: '/tolmar/sysUser/modifyPassword', calls: 1, lost: true })
+  await dialog.getByRole('button', { name: '确认修改' }).click()
+  await page.getByRole('alertdialog').filter({ hasText: '请先试新密码' }).getByRole('button').click()
+  await expect(dialog).toBeHidden()
+  await expect(password(page)).toHaveValue('Paishui2024')
+  await expect(imageCode(page)).toBeEnabled()
+  await imageCode(page).fill('0000')
+  await page.getByRole('button', { name: '登录', exact: true }).click()
+  await typeSmsCode(page)
+  await expect(home(page)).toBeVisible()
+})
+
 test('an account without a phone number stays outside', async ({ page }) => {
   await openApp(page)
   await submit(page, 'wuhaoma')

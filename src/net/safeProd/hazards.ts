@@ -144,7 +144,7 @@ export const hazards = service({
     { reportId: Id },
     { resultDisposeList: RiskEliminateOperation[]; resultExtentionList: RiskEliminateOperation[] }
   >(),
-  /** Says that the hazard was put right; its photo follows as "riskEliminateDispose". */
+  /** Says that the hazard was put right. Its photo is there by then, as "riskEliminateDispose". */
   commitRiskEliminateDispose: by.getJson<{ id: Id }>(),
   /** Asks for more time, in hours. */
   extension: by.getJson<{ reportId: Id; extensionTime: number | string; extensionExplain: string }>(),

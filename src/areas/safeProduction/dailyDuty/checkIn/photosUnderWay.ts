@@ -14,7 +14,8 @@ export const photosUnderWay = {
   before: (id: Id): Id[] | undefined => read()[id],
   begin: (id: Id, held: Id[]) => write({ [id]: held, ...read() }),
   end(id: Id) {
-    const { [id]: _, ...others } = read()
-    write(others)
+    const underWay = read()
+    delete underWay[id]
+    write(underWay)
   },
 }

@@ -42,9 +42,7 @@ export function useAudit<Verdict extends ExtensionVerdict | RectificationVerdict
       takeStep({
         run: () => post(verdict),
         find: async (since) =>
-          (await hasAudited(keys, opinion, since)) && !(await stillWaits(status, keys))
-            ? true
-            : undefined,
+          (await hasAudited(keys, opinion, since)) && !(await stillWaits(status, keys)) ? true : undefined,
       })
     if (await send(work, { done: '审批成功', failed: withReason('审批失败，请重试') })) done()
   }
