@@ -14,6 +14,7 @@ export interface CleanTask extends PlaceOwner {
   relatedInfo?: string
   /** The outline of the work, a polygon in the city's grid. */
   wkt: string
+  createDate?: string
 }
 
 /** The pipes and wells that were cleaned. Diameters in millimetres, separated by commas; length in metres. */
@@ -26,6 +27,9 @@ export type CleanReport = CleanedFigures &
     usids: string[]
     fileIds: Id[]
   }
+
+/** A report as the server has it. */
+export type StoredCleanReport = CleanReport & { createDate: string }
 
 export type CleanOrder = Record<'source' | 'name' | 'roadStart' | 'roadEnd' | 'tags' | 'remark', string> & {
   team: Id
@@ -43,6 +47,8 @@ export const cleanTaskService = service({
   startClean: by.postJsonBody<{ id: Id; securityRecordId: Id }>(),
   /** With `isEndClean` the task goes to its review. */
   getCleanTaskSaveDetail: by.postJsonStringifyData<{ isEndClean: boolean }, CleanReport>(),
+  /** The reports of a task, one by one. */
+  getCleanTaskDetail: by.sendGet<{ id: Id }, { reports?: StoredCleanReport[] } | undefined>(),
   /** All that has been reported for the task so far. */
   getTaskDetailFacility: by.sendGet<{ id: Id }, PlaceOwner & CleanedFigures>(),
   saveEmergencyCleanTask: by.postJsonBody<CleanOrder, { id: Id }>(),
@@ -50,7 +56,6 @@ export const cleanTaskService = service({
   // No screen calls these.
   getAllUserCompany: by.sendGet<Unsettled>(),
   getCleanTaskById: by.sendGet<Unsettled>(),
-  getCleanTaskDetail: by.sendGet<Unsettled>(),
   saveTaskDetailFacility: by.postJsonBody<Unsettled>(),
   cleanTaskReviewCheck: by.sendGet<Unsettled>(),
   cleanTaskMonitorReview: by.sendGet<Unsettled>(),

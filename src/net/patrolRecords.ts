@@ -224,6 +224,8 @@ export interface OwnPatrolRecord {
   createDate: string
   summary?: string
   address?: string
+  /** Its photos, if it was reported from the map. */
+  fileList?: StoredFile[]
 }
 
 /** A row of the ledger of problems. */

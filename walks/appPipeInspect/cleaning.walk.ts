@@ -1,3 +1,4 @@
+import type { Page } from '@playwright/test'
 import dayjs from 'dayjs'
 import { now } from '../../sandbox/clock'
 import { cleanTasks } from '../../sandbox/services/appPipeInspect/cleaning'
@@ -8,6 +9,7 @@ import { expect, test } from '../support/fixtures'
 import { dialog } from '../support/locators'
 import { leadsToMap, openModule, tool } from '../support/mapPage'
 import { lookAtMessage } from '../support/lookAtMessage'
+import { resultUnknown } from '../support/resultUnknown'
 import { signIn } from '../support/signIn'
 import { button, lookAt, mapIsOpen, photograph, region, says, signOff, tap } from './inspection'
 
@@ -15,15 +17,15 @@ import { button, lookAt, mapIsOpen, photograph, region, says, signOff, tap } fro
 const [first, second, third] = [42730, 42760, 42790].map((x) => ({ x, y: 30184 }))
 const pipe = { x: 42745, y: 30184 }
 
+async function fillReport(page: Page) {
+  await setDate(page, '清疏时间', dayjs(now()).format('YYYY-MM-DD'))
+  await chooseSeveral(page, '管网属性', '污水')
+  await chooseSeveral(page, '管网性质', '市政管网')
+  await choose(page, '清疏方式', '机械')
+}
+
 test('a crew reports what it has cleaned along a line, ends its task and raises an order', async ({ page }) => {
   test.slow()
-  async function fillReport() {
-    await setDate(page, '清疏时间', dayjs(now()).format('YYYY-MM-DD'))
-    await chooseSeveral(page, '管网属性', '污水')
-    await chooseSeveral(page, '管网性质', '市政管网')
-    await choose(page, '清疏方式', '机械')
-  }
-
   await signIn(page, 'yanghubanzhang')
   await signOff(page, '清疏养护')
   await tool(page, '清疏任务').click()
@@ -41,13 +43,15 @@ test('a crew reports what it has cleaned along a line, ends its task and raises 
   await button(page, '下一步').click()
   await button(page, '保存').click()
   await says(page, '请选择清疏时间')
-  await fillReport()
+  await fillReport(page)
+  // The answer is lost, and the work goes on all the same.
+  const losesAnswer = () => orderTrouble({ path: '/vrek/cleanTask/saveDetail', calls: 1, lost: true })
+  losesAnswer()
   await button(page, '保存').click()
 
   await button(page, '结束清疏').click()
-  await fillReport()
-  // The answer is lost, and the work goes on all the same.
-  orderTrouble({ path: '/vrek/cleanTask/saveDetail', calls: 1, lost: true })
+  await fillReport(page)
+  losesAnswer()
   await button(page, '提交').click()
   await button(page, '工单上报').click()
   expect(cleanTasks.value[0]).toMatchObject({
@@ -68,6 +72,29 @@ test('a crew reports what it has cleaned along a line, ends its task and raises 
   await button(page, '提交').click()
   await says(page, '上报成功')
   expect(cleanTasks.value[0]).toMatchObject({ name: '泰城路积水点', status: '待下派' })
+})
+
+test('a task that was sent back does not end before its report has arrived', async ({ page }) => {
+  const task = cleanTasks.value.find(({ status }) => status === '不通过')!
+  const done = { cleanDate: '', roadStart: '', roadEnd: '', sort: '污水', type: '市政管网', cleanType: '机械' }
+  const figures = { diameter: '600', lineLen: 60, wellCount: 2, combCount: 0 }
+  task.reports.push({ ...done, ...figures, taskId: task.id, usids: ['s2'], fileIds: [], createDate: '' })
+
+  await signIn(page, 'yanghubanzhang')
+  await signOff(page, '清疏养护')
+  await tool(page, '清疏任务').click()
+  await page.getByRole('radio', { name: '不通过' }).click()
+  await button(page, '开始清疏').first().click()
+  await button(page, '结束清疏').click()
+  await fillReport(page)
+  orderTrouble({ path: '/vrek/cleanTask/saveDetail', calls: 1, status: 504 })
+  await button(page, '提交').click()
+  await resultUnknown(page)
+  expect(task).toMatchObject({ status: '不通过', reports: { length: 1 } })
+
+  await button(page, '提交').click()
+  await expect(button(page, '结束清疏')).toBeHidden()
+  expect(task).toMatchObject({ status: '待审核', reports: { length: 2 } })
 })
 
 test('a relocation project gets its pipes and a report from its site', async ({ page }) => {

@@ -1,7 +1,8 @@
-import type { CleanOrder, CleanReport, CleanTask } from '../../../src/net/cleanTaskService'
+import type { CleanOrder, CleanReport, CleanTask, StoredCleanReport } from '../../../src/net/cleanTaskService'
 import { quarters } from '../../city/quarters'
 import { addressAt } from '../../city/addresses'
 import { areaWkt, boxRing } from '../../city/shapes'
+import { day, now, timeText } from '../../clock'
 import { Refusal, takes, type Handlers } from '../../handler'
 import { pageOf } from '../../paging'
 import { newId, remember } from '../../state'
@@ -10,7 +11,7 @@ import { mustHaveSigned } from './briefings'
 import { centreOf, featuresNumbered, outlineOf, ownerAt, statOf } from './facilities'
 import { teamOf } from './teams'
 
-type Task = CleanTask & { isStarted?: boolean; reports: CleanReport[] }
+type Task = CleanTask & { isStarted?: boolean; reports: StoredCleanReport[] }
 
 function seeded(name: string, west: number, y: number, status: string): Task {
   const wkt = areaWkt(boxRing(west, y - 25, west + 160, y + 25))
@@ -19,7 +20,7 @@ function seeded(name: string, west: number, y: number, status: string): Task {
     return street + streetNumber
   })
   const order = { id: newId(), name, status, source: '计划', roadStart, roadEnd, teamName: '清疏一班' }
-  return { ...order, wkt, ...ownerAt({ x: west, y }), reports: [] }
+  return { ...order, wkt, ...ownerAt({ x: west, y }), createDate: timeText(now() - 3 * day), reports: [] }
 }
 
 const states = ['待清疏', '待清疏', '待审核', '已通过', '待下派', '不通过', '已达标']
@@ -46,7 +47,7 @@ export const cleaningServices: Handlers = {
     return pageOf(
       cleanTasks.value
         .filter((task) => task.name.includes(keyWord) && (!status || task.status === status))
-        .map((task) => ({ ...task, relatedInfo: linkedTo('清疏', String(task.id)).counts })),
+        .map((task) => ({ ...task, reports: undefined, relatedInfo: linkedTo('清疏', String(task.id)).counts })),
       params,
     )
   }),
@@ -58,6 +59,7 @@ export const cleaningServices: Handlers = {
     task.isStarted = true
   }),
 
+  '/vrek/cleanTask/getDetail': takes.get(({ params }) => taskOf(params.id)),
   '/vrek/cleanTask/getTaskDetailFacility': takes.get(({ params }) => {
     const { reports, company, district, region } = taskOf(params.id)
     const cleaned = featuresNumbered(reports.flatMap(({ usids }) => usids))
@@ -74,7 +76,7 @@ export const cleaningServices: Handlers = {
     if (!task.isStarted) throw new Refusal('清疏任务没有在进行中')
     if (!report.cleanDate || !report.sort || !report.type || !report.cleanType) throw new Refusal('请填写必填项')
     if (isEnd && !task.reports.length) throw new Refusal('请先上报已完成的清疏范围')
-    task.reports.push(report)
+    task.reports.push({ ...report, createDate: timeText() })
     if (isEnd) Object.assign(task, { status: '待审核', isStarted: false })
   }),
 
@@ -85,7 +87,7 @@ export const cleaningServices: Handlers = {
     const wkt = outlineOf(features)
     const teamName = teamOf(team)?.teamName ?? ''
     const order = { id: newId(), source, name, roadStart, roadEnd, teamName, status: teamName ? '待清疏' : '待下派' }
-    cleanTasks.value.unshift({ ...order, wkt, ...ownerAt(centreOf(wkt)), reports: [] })
+    cleanTasks.value.unshift({ ...order, wkt, ...ownerAt(centreOf(wkt)), createDate: timeText(), reports: [] })
     return { id: order.id }
   }),
 }

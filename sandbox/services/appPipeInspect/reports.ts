@@ -75,7 +75,11 @@ function detailOf({ processInfo, auditInfo, user, fileIds, ...report }: Problem)
 }
 
 function recordsOf(user: Account): OwnPatrolRecord[] {
-  const own = <Form extends { address: string }>(all: Filed<Form>[], bizType: string, summary: (one: Form) => string) =>
+  const own = <Form extends Pick<OpenWellForm, 'address' | 'fileIds'>>(
+    all: Filed<Form>[],
+    bizType: string,
+    summary: (one: Form) => string,
+  ) =>
     all
       .filter((one) => one.user.id === user.id)
       .map((one) => ({
@@ -84,6 +88,7 @@ function recordsOf(user: Account): OwnPatrolRecord[] {
         createDate: one.createDate,
         address: one.address,
         summary: summary(one),
+        fileList: one.fileIds.map((id) => ({ id })),
       }))
   const reports = [
     ...own(problems.value, '其他问题', ({ type, remark }) => [type, remark].filter(Boolean).join('：')),

@@ -17,4 +17,9 @@ export function dotNumFixed(value: number | string | null | undefined, decimals 
 export const fieldAt = (record: unknown, path: string): unknown =>
   path.split('_').reduce((level, name) => (level as Record<string, unknown> | null | undefined)?.[name], record)
 
+/** Whether a stored record is the one that was sent: it says the same, and is no older than the first try. */
+export const isSent = (sent: object, stored: { createDate?: string }, since: string) =>
+  (stored.createDate ?? '') >= since &&
+  Object.entries(sent).every(([field, value]) => String(stored[field as keyof typeof stored]) === String(value))
+
 export const distinct = <T>(values: T[]) => [...new Set(values)]

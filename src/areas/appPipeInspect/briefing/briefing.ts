@@ -62,7 +62,8 @@ export function useSigning(failed = '签名提交失败，请稍后再试') {
         return patrolService.securityRecordSign({ ...record, files })
       },
       {
-        unsure: false,
+        // What a leader has sent is signed once. On the way in, another signature does no harm.
+        unsure: record.teamId === '' ? false : undefined,
         failed: (error) =>
           error instanceof SignatureNotStored ? tellError(uploadFailed)('') : tellError(failed)(error),
       },

@@ -1,9 +1,11 @@
+import { sameCode } from '@/components/form/options'
 import { getCurrentLocation, inGrid } from '@/location/locateHelper'
 import { patrolService, type PatrolAreaKeyNode } from '@/net/patrolService'
-import type { Id } from '@/net/serviceTable'
 import { RequestFailure } from '@/net/requestFailure'
+import { takeStep } from '@/net/steps'
 import { required } from '@/net/useRequest'
 import { useSend } from '@/net/useSend'
+import { patrolTaskStore } from '@/session/patrolTaskStore'
 import { alert } from '@/shell/dialogs'
 import { eventBus } from '@/shell/eventBus'
 import { behindMask } from '@/shell/loadingMask'
@@ -28,12 +30,17 @@ export async function judgeDistance(keyPoint: PatrolAreaKeyNode, text = '正在�
 
 const blameGps = () => warn('获取位置坐标失败，请确认GPS定位服务已开启或定位权限已分配成功')
 
-/** Checks in, or for the last key point opens its page. Answers whether one of the two has happened. */
+/**
+ * Checks in to the running patrol, or for its last key point opens the page of that. Answers whether one of the two has
+ * happened.
+ */
 export function useCheckIn() {
   const send = useSend()
 
-  return async (keyPointInfo: PatrolAreaKeyNode, patrolAreaTaskDetailId: Id) => {
-    const checkIn = { patrolAreaKeyNodeId: keyPointInfo.id, patrolAreaTaskDetailId }
+  return async (keyPointInfo: PatrolAreaKeyNode) => {
+    const running = patrolTaskStore.getStartPatrolTaskDetail()
+    if (!running) return false
+    const checkIn = { patrolAreaKeyNodeId: keyPointInfo.id, patrolAreaTaskDetailId: running.id }
     const before = await send(() => required(patrolService.getPatrolAreaKeyNodeBeforeRecord(checkIn)), {
       text: '正在获取区域打卡情况信息',
       failed: tellError('获取巡查区域打卡信息失败'),
@@ -43,13 +50,20 @@ export function useCheckIn() {
     const { idLastNode, inspectionPerformanceText } = before.result
     if (idLastNode) return openScreen('in-keyPointCheckIn', { query: { keyPointInfo, inspectionPerformanceText } })
 
-    const sent = await send(() => patrolService.addPatrolAreaKeyNodeRecords({ ...checkIn, lstFile: '' }), {
-      text: '正在打卡',
-      done: '打卡成功',
-      failed: tellError('打卡失败，请稍后再试'),
-      unsure: false,
-    })
-    if (sent) eventBus.emit('patrolSubjectRefreshMap')
+    async function findCheckIn() {
+      const entries = await patrolService.getPatrolAreaKeyNodesByTaskId({ taskId: running!.taskDetail.taskId })
+      return entries?.find(({ record, flag }) => flag && sameCode(record.id, keyPointInfo.id))
+    }
+    const sent = await send(
+      async () => {
+        await takeStep<unknown>({
+          run: () => patrolService.addPatrolAreaKeyNodeRecords({ ...checkIn, lstFile: '' }),
+          find: findCheckIn,
+        })
+        eventBus.emit('patrolSubjectRefreshMap')
+      },
+      { text: '正在打卡', done: '打卡成功', failed: tellError('打卡失败，请稍后再试'), unsure: false },
+    )
     return Boolean(sent)
   }
 }

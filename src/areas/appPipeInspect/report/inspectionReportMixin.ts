@@ -6,6 +6,7 @@ import type { PhotoGroup } from '@/components/photos/photoGroups'
 import { locationService } from '@/location/locationService'
 import { patrolService, type PlaceOwner } from '@/net/patrolService'
 import type { Id } from '@/net/serviceTable'
+import { createSteps } from '@/net/steps'
 import { useRequest } from '@/net/useRequest'
 import { useSend } from '@/net/useSend'
 import { taskLink } from '@/session/taskLink'
@@ -63,6 +64,13 @@ const useAreaInfo = () =>
 
 export type ReportHead = Partial<FacilityRecord & PlaceOwner>
 
+/** The user's report with these photos, which no other has. */
+async function findReport(fileIds: string[]): Promise<{ id: Id } | undefined> {
+  const { records } = await patrolService.getMyPatrolRecords({ pageNumber: 1, pageSize: 10 })
+  const found = records.find(({ fileList }) => fileList?.some(({ id }) => fileIds.includes(String(id))))
+  return found && { id: found.bizId }
+}
+
 interface FacilityReport<F extends object> {
   bizType: string
   emptyForm: () => F
@@ -78,6 +86,7 @@ export function useFacilityReport<F extends { address: string; remark: string }>
   const picked = shallowRef<ReportQuery>()
   const curTime = shallowRef('')
   const areaInfo = useAreaInfo()
+  const steps = createSteps()
 
   /** What the user has typed meanwhile stays. */
   async function getAddress({ x, y }: FacilityRecord) {
@@ -92,6 +101,7 @@ export function useFacilityReport<F extends { address: string; remark: string }>
     curTime.value = nowAs('second')
     Object.assign(uploadForm, report.emptyForm())
     photos.initPicList()
+    steps.reset()
     report.begun?.()
     if (!picked.value) return
     void areaInfo.load(query.facilityInfo.wkt)
@@ -116,9 +126,18 @@ export function useFacilityReport<F extends { address: string; remark: string }>
   async function submit(save: (fields: ReturnType<typeof commonFields>) => Promise<{ id: Id } | undefined>) {
     const fault = picked.value ? reportFault(report.rows, uploadForm, photos) : '请先选择设施'
     if (fault) return warn(fault)
-    const options = { done: '上报成功', failed: '上报失败，请稍后再试', back: true }
-    const sent = await send(() => save(commonFields(picked.value!)), options)
-    if (sent?.result) void taskLink.connectPatrolTask({ bizType: report.bizType, bizId: sent.result.id })
+    const fields = commonFields(picked.value!)
+    await send(
+      async () => {
+        const stored = await steps.take('report', {
+          entered: [uploadForm, fields],
+          run: () => save(fields),
+          find: () => findReport(fields.fileIds),
+        })
+        if (stored) void taskLink.connectPatrolTask({ bizType: report.bizType, bizId: stored.id })
+      },
+      { done: '上报成功', failed: '上报失败，请稍后再试', back: true },
+    )
   }
 
   const head = (): ReportHead => ({ ...picked.value?.facilityInfo, ...areaInfo.data })
