@@ -3,6 +3,7 @@ import { patrolAreas } from '../../sandbox/services/appPipeInspect/patrolAreas'
 import { runs } from '../../sandbox/services/appPipeInspect/patrols'
 import { openedWells, problems } from '../../sandbox/services/appPipeInspect/reports'
 import { taskLinks } from '../../sandbox/services/common/taskLink'
+import { orderTrouble } from '../../sandbox/trouble'
 import { choose, chooseSeveral } from '../support/controls'
 import { expect, test } from '../support/fixtures'
 import { dialog } from '../support/locators'
@@ -126,6 +127,47 @@ test('a patrol from its start to its last key point', async ({ page }) => {
   await expect(newest).toContainText('已巡视')
   await newest.click()
   await expect(dialog(page, '巡视信息详情')).toContainText('粤A3K218,粤A7D605')
+})
+
+test('a patrol goes on as if every answer had come, though none has', async ({ page }) => {
+  test.slow()
+  const loses = (path: string) => orderTrouble({ path: `/vrek/${path}`, calls: 1, lost: true })
+  await signIn(page, 'xunchazuyuan')
+  await signOff(page, '管网巡查')
+  await standAt(page, west!)
+  await tapKeyPoint(page, west)
+  await button(page, '确定').click()
+  await page.getByRole('radio', { name: '人巡' }).click()
+  await page.getByPlaceholder('请输入出勤人数').fill('2')
+  loses('patrolAreaTask/addPatrolAreaTaskDetail')
+  loses('patrolAreaTask/addPatrolAreaKeyNodeRecords')
+  await button(page, '确认').click()
+  await says(page, '已打卡 1/3')
+
+  await button(page, '开井上报').click()
+  await lookAt(page, well)
+  await tap(page, well)
+  await expect(page.getByRole('radio', { name: '污水井 S3' })).toBeChecked()
+  await button(page, '下一步').click()
+  await page.getByRole('radio', { name: '满水' }).click()
+  await photograph(page, '井内照片')
+  loses('report/openWell')
+  loses('inspectionPerformance/save')
+  await button(page, '提交').click()
+  await expect.poll(() => taskLinks.value).toMatchObject([{ bizType: '开井上报', bizId: openedWells.value[0]!.id }])
+
+  await standAt(page, north!)
+  await tapKeyPoint(page, north)
+  await button(page, '打卡').click()
+  await says(page, '已打卡 2/3')
+  await standAt(page, pump!)
+  await tapKeyPoint(page, pump)
+  await button(page, '打卡').click()
+  await expect(region(page, '巡视工作情况')).toContainText('开井上报1宗')
+  loses('patrolAreaTask/addPatrolAreaKeyNodeRecords')
+  await button(page, '打卡并结束巡视').click()
+  await expect(page.getByText('巡视中：')).toBeHidden()
+  expect(runs.value[0]).toMatchObject({ checkIns: { length: 3 }, end: expect.any(String) })
 })
 
 test('a patrol begins at a key point, and a problem goes into the ledger and out again', async ({ page }) => {
