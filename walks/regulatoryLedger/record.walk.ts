@@ -5,6 +5,7 @@ import { lookup } from '../../sandbox/city/network'
 import { storedFiles } from '../../sandbox/services/common/files'
 import { regulationsOf } from '../../sandbox/services/regulatoryLedger/regulations'
 import { yearUnit } from '../../sandbox/services/regulatoryLedger/yearUnits'
+import { orderTrouble } from '../../sandbox/trouble'
 import { addPhoto } from '../support/addPhoto'
 import { expect, test } from '../support/fixtures'
 import { tool } from '../support/mapPage'
@@ -118,6 +119,9 @@ test('a record is written, saved, submitted, sent back, mended and passed', asyn
   await said(head, '审批意见不能为空')
   await head.getByRole('checkbox', { name: '单元检测井水质水量监测异常' }).click()
   await input(head, '其他审批意见').fill(' 请复测水量 ')
+  // The answers to the audits are lost, and the auditors go on all the same.
+  const losesAnswer = () => orderTrouble({ path: '/vrek/unitRegulation/regulationAudit', calls: 1, lost: true })
+  losesAnswer()
   await reply(head, '确认')
 
   await button(region(page, name), '关闭').click()
@@ -144,6 +148,7 @@ test('a record is written, saved, submitted, sent back, mended and passed', asyn
     await openUnit(phone, name)
     await openRecord(phone, level)
     await button(detail(phone), '通过').click()
+    losesAnswer()
     await reply(phone, '确定')
     await button(region(phone, name), '关闭').click()
   }

@@ -4,6 +4,7 @@ import { yearUnit } from '../../sandbox/services/regulatoryLedger/yearUnits'
 import { choose, picker } from '../support/controls'
 import { expect, test } from '../support/fixtures'
 import { tapMap, tool } from '../support/mapPage'
+import { resultUnknown } from '../support/resultUnknown'
 import { signIn } from '../support/signIn'
 import { button, form, input, list, openList, openUnit, openUnitsMap, region, reply, said, send, toggle } from './steps'
 
@@ -31,10 +32,12 @@ test('a unit without wells is supervised, marked, hooked up and related to its f
   await button(form(page), '提交').click()
   await said(page, '服务器繁忙')
 
-  // The record is stored, but the phone does not hear of it. The next attempt must not make a second one.
-  orderTrouble({ path: '/vrek/unitRegulation/save', calls: 1, lost: true })
+  // One attempt never arrives. Of the next the phone does not hear, and goes on all the same.
+  orderTrouble({ path: '/vrek/unitRegulation/save', calls: 1, status: 504 })
   await button(form(page), '保存').click()
-  await reply(page, '确定')
+  await resultUnknown(page)
+  expect(regulationsOf('unit2')).toEqual([])
+  orderTrouble({ path: '/vrek/unitRegulation/save', calls: 1, lost: true })
   await send(page, '提交')
   expect(regulationsOf('unit2')).toMatchObject([{ reportStstus: 3, advice: '无' }])
 

@@ -1,4 +1,5 @@
 import { isUnanswered } from '@/net/requestFailure'
+import { changed, takeStep } from '@/net/steps'
 import { userStore } from '@/session/userStore'
 import type { RecordBody, UnitRegulationRecord } from '../records'
 import { isOpenForEdits } from '../rules/audit'
@@ -6,31 +7,43 @@ import { unitRegulationService } from '../unitRegulationService'
 
 interface Saved {
   stored: UnitRegulationRecord | null
-  /** An earlier attempt had submitted it, so nothing was sent. */
+  /** An earlier attempt had submitted it, so what was entered since could not be sent. */
   wasSubmitted?: boolean
 }
 
+const isOwn = ({ reportPerson }: UnitRegulationRecord) => reportPerson === userStore.getUserInfo()?.name
+
 /**
- * Sends one form's record. After a lost answer the record may be there, so the next attempt looks for it first:
- * a new record must not be stored twice. `known` are the unit's records when the form opened.
+ * Sends one form's record. Where nobody can tell what became of an attempt, the next one looks for the record first: a
+ * new one must not be stored twice. `known` are the unit's records when the form opened.
  */
 export function createRecordSaver(known: UnitRegulationRecord[]) {
-  let isUnsure = false
+  /** What an attempt sent of which nobody can tell what became. */
+  let unsure: string | undefined
 
-  async function findStored({ id, unitCuuid }: RecordBody) {
+  async function findRecord({ id, unitCuuid }: RecordBody) {
     const records = (await unitRegulationService.getUnitReDtailsList({ unitCuuid })) ?? []
     if (id !== '0') return records.find((record) => record.id === id)
-    const writer = userStore.getUserInfo()?.name
-    return records.find((record) => record.reportPerson === writer && !known.some((old) => old.id === record.id))
+    return records.find((record) => isOwn(record) && !known.some((old) => old.id === record.id))
   }
 
-  return async (body: RecordBody): Promise<Saved> => {
-    const earlier = isUnsure ? await findStored(body) : undefined
-    if (earlier && !isOpenForEdits(earlier)) return { stored: earlier, wasSubmitted: true }
+  return async (entered: RecordBody): Promise<Saved> => {
+    const text = JSON.stringify(entered)
+    const earlier = unsure ? await findRecord(entered) : undefined
+    if (earlier && !isOpenForEdits(earlier)) return { stored: earlier, wasSubmitted: unsure !== text }
+    const body = { ...entered, id: earlier?.id ?? entered.id }
+    const before = earlier ?? known.find(({ id }) => id === body.id)
+    const find = () => findRecord(body)
     try {
-      return { stored: await unitRegulationService.saveUnitRegulation({ ...body, id: earlier?.id ?? body.id }) }
+      const stored = await takeStep({
+        run: () => unitRegulationService.saveUnitRegulation(body),
+        find: before
+          ? changed(before, find, (now) => isOwn(now) && Number(now.reportStstus) === body.reportStstus)
+          : find,
+      })
+      return { stored }
     } catch (error) {
-      isUnsure ||= isUnanswered(error)
+      if (isUnanswered(error)) unsure = text
       throw error
     }
   }

@@ -6,10 +6,12 @@ import { useLayer } from '@/map/useLayer'
 import { read } from '@/map/wkt'
 import { useReadAnew } from '@/net/readAnew'
 import { useRequest } from '@/net/useRequest'
+import { toast } from '@/shell/dialogs'
 import { eventBus } from '@/shell/eventBus'
+import { behindMask } from '@/shell/loadingMask'
 import { useMapPage } from '../../page/mapPage'
 import { usePages } from '../pages'
-import type { DrainageUnit, UnitTrace } from '../records'
+import type { DrainageUnit, UnitRegulationRecord, UnitTrace } from '../records'
 import { unitRegulationService } from '../unitRegulationService'
 
 declare module '@/shell/eventBus' {
@@ -74,17 +76,27 @@ function createShownUnit(row: DrainageUnit) {
     failed: '获取监管信息失败',
   })
 
-  useReadAnew(() =>
+  const readUnit = () =>
     unitRegulationService.getUnitRegulationById({ id: unitRow.id }).then(
-      (unit) => void Object.assign(unitRow, unit),
-      () => {},
-    ),
-  )
+      (unit) => Boolean(Object.assign(unitRow, unit)),
+      () => false,
+    )
+  let isRead = Promise.resolve(true)
+  useReadAnew(() => void (isRead = readUnit()))
 
   return {
     unitRow,
     /** The newest first. */
     records,
+    /** The record as the server has it: after a lost answer it is read anew first. */
+    currentRecord: async ({ id }: UnitRegulationRecord) =>
+      (await records.current())?.find((record) => record.id === id),
+    /** For a form that begins with what is known of the unit. The user hears when that cannot be read anew. */
+    async isCurrent() {
+      const isKnown = await behindMask(async () => (await isRead) || (isRead = readUnit()))
+      if (!isKnown) void toast('未能读取最新内容，请重试', { icon: 'error' })
+      return isKnown
+    },
     getConnectPointTrace,
     // Arrows that flow behind a form would only slow it down.
     traceVisible: useTracePaths(() => (coversMap.value ? undefined : unitRow.drawObj)),
