@@ -17,6 +17,10 @@ export function confirmation(record: UnitFilingRecord): Decision {
   return isIn(record, 5) ? recognition(Role.manager) : refusal(Role.manager, record.auditOpinion ?? '')
 }
 
+/** Whether a filing is as the decision makes it. Each role's opinion is kept in a field of its own. */
+export const isDecided = (record: UnitFilingRecord, { state, message }: Decision) =>
+  isIn(record, state) && [record.auditOpinion, record.leaderOpinion].some((opinion) => (opinion ?? '') === message)
+
 export const hasFourPersons = ({ ownerUser, manager, maintainer, monitor }: UnitFilingRecord) =>
   ![ownerUser, manager, maintainer, monitor].some(isBlank)
 

@@ -27,6 +27,10 @@ export type ConnectPointCandidate = ReturnType<typeof candidatesOf>[number]
 export const isConnected = ({ kind, usid }: ConnectPointCandidate, records: { usid: string }[]) =>
   ['接驳井', outfall].includes(kind) && records.some((record) => record.usid === usid)
 
+/** Whether a facility is what `attributeEdit` makes of it for this choice. */
+export const isMarked = ({ kind, sort }: ConnectPointCandidate, choice: string) =>
+  choice === outfall ? kind === outfall : kind === '接驳井' && sort === choice
+
 export const markChoices = [
   { code: '雨水', label: '雨水接驳井' },
   { code: '污水', label: '污水接驳井' },

@@ -1,8 +1,8 @@
 import { reactive } from 'vue'
 import { isBlank, openDialog, toOptions, type FormRow } from '@/components/form'
-import { sureOf } from '@/net/createSaver'
 import { pipeService, type ConnectPointRecord, type UnitFilingRecord } from '@/net/pipeService'
 import { RequestFailure } from '@/net/requestFailure'
+import { changed, takeStep } from '@/net/steps'
 import { ask, confirm, prompt } from '@/shell/dialogs'
 import { behindMask, holdMask } from '@/shell/loadingMask'
 import { wait } from '@/shell/wait'
@@ -27,25 +27,28 @@ interface Panel {
   role: () => Role
   /** Loads the list and the open filing again. */
   reload: () => Promise<unknown>
+  /** The open filing as the server has it. Nothing when it cannot be read, which the user hears. */
+  current: () => Promise<Filing | undefined>
   /** The server has stored the filing like this. */
   stored: (record: Filing) => void
   startConnectPoint: () => void
 }
 
 /** The server takes each decision once. Whoever had to repeat one after a lost answer would be refused. */
-const verify = ({ id }: Filing, decision: decisions.Decision) =>
-  sureOf<unknown>(
-    () => pipeService.verifyUnit({ id, ...decision }),
-    async () => {
-      const now = await pipeService.getUploadUnitFileLogDetailById({ id })
-      return String(now?.auditStatus) === String(decision.state) ? now : undefined
-    },
-  )
+const verify = (before: Filing, decision: decisions.Decision) =>
+  takeStep<unknown>({
+    run: () => pipeService.verifyUnit({ id: before.id, ...decision }),
+    find: changed(
+      before,
+      async () => (await pipeService.getUploadUnitFileLogDetailById({ id: before.id })) ?? undefined,
+      (now) => decisions.isDecided(now, decision),
+    ),
+  })
 
 const undecided = '备案状态修改失败，请联系管理员'
 
 /** What the buttons of a filing do. */
-export function useDecisions({ role, reload, stored, startConnectPoint }: Panel) {
+export function useDecisions({ role, reload, current, stored, startConnectPoint }: Panel) {
   const save = useSave()
 
   /** Whatever came of it, the panel then shows what the server has. */
@@ -197,10 +200,15 @@ export function useDecisions({ role, reload, stored, startConnectPoint }: Panel)
     return change(work, '信息修改成功', '信息修改失败，请联系管理员')
   }
 
-  const openDialogForm = (record: Filing) => openDialog(PersonsDialog, { record, submit: submitDetail })
-  function showInfoForm(record: Filing) {
+  async function openDialogForm() {
+    const record = await current()
+    if (record) await openDialog(PersonsDialog, { record, submit: submitDetail })
+  }
+  async function showInfoForm() {
+    const record = await current()
+    if (!record) return
     const form = reactive({ ...record })
-    return openDialog(FormDialog, {
+    await openDialog(FormDialog, {
       title: '修改基础信息',
       confirmText: '提 交',
       rows: infoRows,
