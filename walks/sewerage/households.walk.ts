@@ -21,7 +21,9 @@ async function aimAt(page: Page, x: number, y: number, next = '下一步') {
   await page.evaluate(([east, north]) => window.mapStore.map!.mapEntity.setCenter(east!, north!, 13), [x, y])
 }
 
-test('a new household is stored once, though its hook-up fails at first', async ({ page }) => {
+const loses = (path: string) => orderTrouble({ path: `/vrek/${path}`, calls: 1, lost: true })
+
+test('a new household is stored once, though its answer is lost and its hook-up fails at first', async ({ page }) => {
   await openHouseholds(page, 'huxuncha')
   await button(page, '新增').click()
   await aimAt(page, 42785, 30242)
@@ -50,6 +52,7 @@ test('a new household is stored once, though its hook-up fails at first', async 
   await button(page, '提交').click()
   await expect(panel(page, '接驳井信息')).toContainText('接驳井 CU-JS1')
 
+  loses('sewageUser/saveOrUpdateSewageUser')
   orderTrouble({ path: '/vrek/sewageUserWellRlt/saveRlt', calls: 1, status: 500 })
   await button(page, '提交').click()
   await expect.poll(() => named('阿婆牛杂')).toHaveLength(1)
@@ -85,7 +88,9 @@ test('a household is moved, gets a well that is added for it, and loses another'
   await expect(panel(page, '已选接驳井')).toContainText('CU-S3')
   findFirst()
   await expect(panel(page, '已选接驳井')).toContainText('CU-JH1')
+  loses('sewageUserWellRlt/saveRlt')
   await button(page, '确认').click()
+  loses('sewageUserWellRlt/deleteRlt')
   await button(entry(page, 'CU-JS1'), '删除').click()
   await answer(page, '是否删除接驳井', '确定')
   await expect(entry(page, 'CU-JS1')).toBeHidden()

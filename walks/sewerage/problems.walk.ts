@@ -14,7 +14,10 @@ async function openReport(page: Page, household: string, state: string) {
   await entry(page, state).click()
 }
 
+const loses = (path: string) => orderTrouble({ path: `/vrek/suProblemReport/${path}`, calls: 1, lost: true })
+
 async function pass(page: Page) {
+  loses('problemReportAudit')
   await button(page, '通过').click()
   await field(page, '审批意见').fill('情况属实')
   await button(page, '确认').click()
@@ -35,6 +38,7 @@ test('a problem is reported once, audited, rectified and rechecked', async ({ pa
   await expect(field(page, '整改建议')).toHaveValue(/^督促责任排水户安装/)
   await field(page, '问题详情').fill('油污直排')
   await addPhoto(page, photosOf(page, '问题照片'), '拍照')
+  loses('save')
   orderTrouble({ path: '/vrek/sewageUser/saveOrUpdateSewageUser', calls: 1, msg: '排水户正被他人修改' })
   await button(page, '提交').click()
   await told(page, '排水户正被他人修改')
@@ -50,6 +54,7 @@ test('a problem is reported once, audited, rectified and rechecked', async ({ pa
 
   await openReport(page, '甲单元1号', '待复核')
   await fillRecheck(page)
+  loses('recheckSave')
   await button(page, '提交').click()
   await backInList(page)
 
@@ -65,6 +70,7 @@ test("a zone leader's recheck carries its audit, which is repeated alone when it
   orderTrouble({ path: '/vrek/suProblemReport/problemReportAudit', calls: 1, msg: '审核服务繁忙' })
   await button(page, '提交').click()
   await told(page, '审核服务繁忙')
+  loses('problemReportAudit')
   await button(page, '提交').click()
   await backInList(page)
   expect(reportsOf('PSH5')).toMatchObject([{ auditStatus: '9', reCheckDetail: '隔油池已安装' }])

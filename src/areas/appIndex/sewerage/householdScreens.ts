@@ -1,7 +1,7 @@
 import { useMap } from '@/map/useMap'
 import type { TapEvent } from '@/map/contract'
 import { pictureUrl } from '@/net/photoFileService'
-import type { HouseholdFile } from '@/net/sewerageService'
+import { sewerageService, type HouseholdFile, type HouseholdFilters } from '@/net/sewerageService'
 import { toast } from '@/shell/dialogs'
 import { goBack, replaceScreen, useScreen, type openTarget, type Visit } from '@/shell/navigation'
 import { useMapPage } from '../page/mapPage'
@@ -47,6 +47,12 @@ export function useStepBack() {
     handOver?.()
     goBack()
   }
+}
+
+/** Households by a part of their name, or by their object ids. */
+export async function findHouseholds(by: Partial<Pick<HouseholdFilters, 'serialNumber' | 'ids'>>) {
+  const all = { sewagelevel: '', sewagetype: '', regulationstatus: '', auditStatus: '', serialNumber: '', ids: '' }
+  return (await sewerageService.getPshList({ ...all, ...by, pageNumber: 1, pageSize: 100 })).records
 }
 
 /** Awaited as the last step of a save, so that the form takes no tap until it has gone. */

@@ -6,6 +6,7 @@ import { tellUnlocated } from '@/location/tellUnlocated'
 import type { GridPoint } from '@/net/pipeTypes'
 import { showFailure } from '@/net/requestFailure'
 import { sewerageService, type SuProblemReport } from '@/net/sewerageService'
+import { changed, createSteps, takeStep } from '@/net/steps'
 import { useRequest } from '@/net/useRequest'
 import { useSend } from '@/net/useSend'
 import { userStore } from '@/session/userStore'
@@ -30,6 +31,7 @@ export function useProblemReport() {
   /** Halves of a save that the server has already. Their fields are locked, and they are not sent again. */
   const storedAs = ref<SaveState>()
   const isRecheckStored = ref(false)
+  const steps = createSteps()
   let pickedPosition: GridPoint | undefined
   let opinion = ''
 
@@ -61,6 +63,7 @@ export function useProblemReport() {
     reEditState.value = isRecheckStored.value = false
     storedAs.value = pickedPosition = undefined
     opinion = ''
+    steps.reset()
     unitAt.clear()
     if (!known) void locate(draft.value)
   }
@@ -88,11 +91,15 @@ export function useProblemReport() {
 
   const send = useSend()
 
+  async function findReport(isWanted = (one: SuProblemReport) => one.id === id.value) {
+    const reports = await sewerageService.getProblemBySewageCuuid({ sewageCuuid: baseInfo.value.cuuid })
+    return reports?.find(isWanted)
+  }
+
   /** What may be done about it now. The input stays. */
   async function readAnew() {
     const { value: known } = record
-    const reports = known && (await sewerageService.getProblemBySewageCuuid({ sewageCuuid: baseInfo.value.cuuid }))
-    const found = reports?.find((one) => one.id === known?.id)
+    const found = known && (await findReport())
     if (found && record.value === known) record.value = found
   }
   /** `work` may name another failure, as it gets on. */
@@ -113,12 +120,24 @@ export function useProblemReport() {
   async function saveReport(auditStatus: SaveState) {
     if (storedAs.value) return
     const { reportX, reportY, reportLocation, isVillages, problemType, description, rectificationAdvice } = draft.value
-    await sewerageService.saveSuProblemReport({
+    const photoIds = await storedIds(photos.problem)
+    const body = {
       ...{ reportX, reportY, reportLocation, isVillages, description, rectificationAdvice, auditStatus },
       id: id.value,
       sewageCuuid: baseInfo.value.cuuid,
       problemType: problemType.join(','),
-      suProblemImg: (await storedIds(photos.problem)).join(','),
+      suProblemImg: photoIds.join(','),
+    }
+    // No other report has these photos.
+    const isStored = (one: SuProblemReport) =>
+      String(one.auditStatus) === String(auditStatus) &&
+      one.description === description &&
+      photoIds.every((photo) => one.lstProblemImg?.some(({ id }) => id === photo))
+    await steps.take<SuProblemReport | undefined>('report', {
+      entered: body,
+      run: () => sewerageService.saveSuProblemReport(body).then(() => undefined),
+      find: record.value ? changed(record.value, findReport, isStored) : () => findReport(isStored),
+      update: (stored) => sewerageService.saveSuProblemReport({ ...body, id: stored?.id ?? body.id }),
     })
     storedAs.value = auditStatus
   }
@@ -126,7 +145,10 @@ export function useProblemReport() {
   async function save(state: SaveState) {
     if (!isComplete(report.reportChecks, photos.problem)) return
     await finish(state === report.saved ? '保存成功' : '上报成功', '上报失败', async (failing) => {
-      const base = sewerageService.saveOrUpdateSewageUser({ ...baseInfo.value, isSyncSwj: 1, ...pickedPosition })
+      const saveBase = () =>
+        sewerageService.saveOrUpdateSewageUser({ ...baseInfo.value, isSyncSwj: 1, ...pickedPosition })
+      // The same change does no harm twice.
+      const base = takeStep({ run: saveBase, find: saveBase })
       const own = saveReport(state)
       // Both must have ended before the user can try again.
       await Promise.allSettled([base, own])
@@ -141,8 +163,11 @@ export function useProblemReport() {
     if (given) opinion = given
     return given
   }
-  const sendAudit = (auditResult: 0 | 1, auditRemark: string) =>
-    sewerageService.problemReportAudit({ id: id.value, auditResult, auditRemark })
+  const sendAudit = (auditResult: 0 | 1, auditRemark: string, before = record.value) =>
+    takeStep<unknown>({
+      run: () => sewerageService.problemReportAudit({ id: id.value, auditResult, auditRemark }),
+      find: changed(before, findReport, (now) => String(now.auditResult) === String(auditResult)),
+    })
 
   async function audit(result: 0 | 1) {
     const remark = await askOpinion()
@@ -157,17 +182,31 @@ export function useProblemReport() {
       if (!isRecheckStored.value) {
         const { reformCorrect, reCheckDetail } = draft.value
         await storedIds(photos.recheck)
-        await sewerageService.recheckSave({ id: id.value, reformCorrect, reCheckDetail })
+        await takeStep<unknown>({
+          run: () => sewerageService.recheckSave({ id: id.value, reformCorrect, reCheckDetail }),
+          find: changed(
+            record.value,
+            findReport,
+            (now) => now.reformCorrect === reformCorrect && now.reCheckDetail === reCheckDetail,
+          ),
+        })
         isRecheckStored.value = true
       }
+      if (result === undefined) return
       if (result === 0) failing('审核失败')
-      if (result !== undefined) await sendAudit(result, remark)
+      // The recheck has taken back the result of the audit before.
+      await sendAudit(result, remark, await findReport().catch(() => undefined))
     })
   }
 
   async function remove() {
     if (!(await confirm({ message: '是否删除该上报', danger: true }))) return
-    await finish('删除成功', '删除失败', () => sewerageService.deleteSuProblemReport({ ids: id.value }))
+    await finish('删除成功', '删除失败', () =>
+      takeStep<unknown>({
+        run: () => sewerageService.deleteSuProblemReport({ ids: id.value }),
+        find: async () => !(await findReport()) || undefined,
+      }),
+    )
   }
 
   const state = { id, record, baseInfo, draft, photos, rules, reEditState, starts, storedAs, isRecheckStored }

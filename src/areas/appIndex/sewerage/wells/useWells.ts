@@ -3,6 +3,7 @@ import { fieldOf } from '@/net/pipe/fieldOf'
 import type { PipeFeature } from '@/net/pipeTypes'
 import { showFailure } from '@/net/requestFailure'
 import { sewerageService, type SewageUserWellRlt } from '@/net/sewerageService'
+import { takeStep, type KeptStep, type Step } from '@/net/steps'
 import { useSend } from '@/net/useSend'
 import { confirm, spin, toast } from '@/shell/dialogs'
 import { useLatest } from '@/shell/latest'
@@ -69,12 +70,39 @@ export function useWellAtTap(taken: () => SewageUserWellRlt[], collects = false)
   return { wellAt, forget }
 }
 
+const storedWells = async (sewageCuuid: string) => (await sewerageService.listBySewage({ sewageCuuid })) ?? []
+
+/** The step that stores the hook-ups of one household. What it has already is not stored again. */
+export function hookingUp(
+  sewageCuuid: string,
+  sewageRlts: Pick<SewageUserWellRlt, 'wellLayer' | 'wellCuuid'>[],
+): KeptStep<unknown> {
+  async function lacking() {
+    const stored = await storedWells(sewageCuuid)
+    return sewageRlts.filter(({ wellCuuid }) => !stored.some((well) => well.wellCuuid === wellCuuid))
+  }
+  return {
+    entered: sewageRlts,
+    run: () => sewerageService.saveRltSewageUser({ sewageRlts }),
+    find: async () => !(await lacking()).length || undefined,
+    async update() {
+      const rest = await lacking()
+      if (rest.length) await sewerageService.saveRltSewageUser({ sewageRlts: rest })
+    },
+  }
+}
+
 /** Asks, deletes a stored hook-up on the server at once, and answers whether the well is gone. */
 export function useWellRemoval() {
   const send = useSend()
-  return async (well: SewageUserWellRlt) => {
+  return async (well: SewageUserWellRlt, sewageCuuid = '') => {
     if (!(await confirm({ message: '是否删除接驳井', danger: true }))) return false
-    const work = async () => well.objectId && sewerageService.deleteRlt({ sewageRlts: [well] })
+    const deletion: Step<unknown> = {
+      run: () => sewerageService.deleteRlt({ sewageRlts: [well] }),
+      find: async () =>
+        !(await storedWells(sewageCuuid)).some(({ objectId }) => objectId === well.objectId) || undefined,
+    }
+    const work = async () => well.objectId && takeStep(deletion)
     return Boolean(await send(work, { done: '删除成功', failed: '删除失败', unsure: false }))
   }
 }
