@@ -182,8 +182,8 @@ test('lost answers and the back key neither lose nor double anything of a report
 
   const letThrough = await holdRequest(page, /workOrder\/v2\/save/)
   orderTrouble({ path: '/iot/workOrder/v2/save', calls: 1, lost: true })
-  await submit(page).click()
-  await expect(page.locator('#loadingMask')).toBeVisible()
+  // Before that the app only reads, and the back key works.
+  await Promise.all([page.waitForRequest(/workOrder\/v2\/save/), submit(page).click()])
   // The step back, and the one with which the app takes it back.
   await page.evaluate(
     () =>

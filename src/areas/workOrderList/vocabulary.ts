@@ -86,6 +86,9 @@ export const legacyPhotoKinds: Record<OrderType, PhotoKind[]> = {
   5: legacyFault('deviceError'),
 }
 
+/** The kind of the photos that show how an order was handled. */
+export const handledAs = (kinds: PhotoKind[]) => kinds.find(({ imgType }) => imgType === 'handle')!.bizType
+
 /** An order of the earlier work flow as its list hands it on: with numbers for type and state. */
 export type ListedLegacyOrder = Omit<LegacyWorkOrder, 'json'> & {
   reportType?: OrderType

@@ -1,12 +1,14 @@
 import { afterAll, expect, test, vi } from 'vitest'
 import { startBackEnd } from '@/net/backEndForTests'
-import type { OrderType } from '@/net/deviceIotService'
+import type { DeviceWorkOrder, OrderType } from '@/net/deviceIotService'
+import { RequestFailure } from '@/net/requestFailure'
 import { eventBus } from '@/shell/eventBus'
 
 const backEnd = await startBackEnd()
 afterAll(backEnd.stop)
 const { createOrderSaver } = await import('./saveOrder')
 const { isFarAway } = await import('./isFarAway')
+const { deviceIotFacade } = await import('@/net/deviceIotFacade')
 
 /** What the server is asked for, in its order: paths with the fields that matter. */
 const asked: string[] = []
@@ -46,13 +48,38 @@ test('who shows the order from which a take-down was raised hears of it, when it
   const changed = vi.fn()
   const stop = eventBus.on('order-changed', changed)
   answer()
-  expect(await createOrderSaver(2, takeDown).save({})).toBeUndefined()
+  await expect(createOrderSaver(2, takeDown).save({})).rejects.toThrow('上报失败，请重试')
   expect(asked).toHaveLength(1)
   answer('GD2')
   await createOrderSaver(2, takeDown).save({})
   await vi.waitFor(() => expect(changed).toHaveBeenCalledWith({ orderSeq: 'GD1', state: 3, subState: '申请下线中' }))
   expect(changed).toHaveBeenCalledOnce()
   stop()
+})
+
+/** The line breaks before anything is stored, and the device has an earlier order that says the same. */
+test.each<[string, Partial<DeviceWorkOrder>, found: boolean]>([
+  ['was refused a moment ago', { state: 5, reportDate: '2026-03-02 11:59:59' }, false],
+  ['has waited since the morning', { state: 3, reportDate: '2026-03-02 08:00:00' }, false],
+  ['is the one that was sent', { state: 3, reportDate: '2026-03-02 12:00:01' }, true],
+])('an order that %s', async (_, { state, reportDate = '' }, isFound) => {
+  vi.useFakeTimers({ now: new Date(2026, 2, 2, 12) })
+  const content = { reason: '现场施工', destination: '滨江东路8号' }
+  const earlier = { orderSeq: 'GD1', state, reportDate, content } as DeviceWorkOrder
+  const lost = new RequestFailure('请求超时', { unanswered: true })
+  vi.spyOn(deviceIotFacade, 'addWorkOrderSave').mockRejectedValue(lost)
+  vi.spyOn(deviceIotFacade, 'getOrderListByImei').mockImplementation(async ({ dateStart = '' }) => ({
+    records: [earlier].filter((order) => order.reportDate! >= dateStart),
+    totalPage: 1,
+    totalRecord: 1,
+  }))
+  const saved = createOrderSaver(1, { imei: '86' })
+    .save(content)
+    .catch((error: unknown) => error)
+  await vi.advanceTimersByTimeAsync(20_000)
+  expect(await saved).toBe(isFound ? 'GD1' : lost)
+  vi.restoreAllMocks()
+  vi.useRealTimers()
 })
 
 test('only who is known to be more than 500 m away is far away', async () => {

@@ -2,6 +2,7 @@ import { createApp, reactive, type App } from 'vue'
 import { afterAll, afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { startBackEnd } from '@/net/backEndForTests'
 import type { DeviceWorkOrder, OrderContent, OrderSubState } from '@/net/deviceIotService'
+import { createSteps } from '@/net/steps'
 import { emptyAnswers, type Answers } from './orderPage'
 
 const backEnd = await startBackEnd()
@@ -15,7 +16,10 @@ vi.mock('@/shell/dialogs', async (load) => ({
 }))
 vi.mock('@/shell/navigation', async (load) => ({
   ...(await load<object>()),
-  goBack: () => void told.push('←'),
+  goBack() {
+    told.push('←')
+    dispatchEvent(new Event('popstate'))
+  },
   openScreen: async (name: string, { query }: { query: object }) => void told.push(name, query),
 }))
 
@@ -62,7 +66,11 @@ afterEach(() => {
 
 function open(reportType: number, subState: OrderSubState, content: OrderContent = {}, answers: Partial<Answers> = {}) {
   const orderData = { reportType, orderSeq: 'G1', workNo: 'W1', content: { _subState: subState, ...content } }
-  const page = reactive({ orderData: orderData as DeviceWorkOrder, answers: { ...emptyAnswers(), ...answers } })
+  const page = reactive({
+    orderData: orderData as DeviceWorkOrder,
+    answers: { ...emptyAnswers(), ...answers },
+    steps: createSteps(),
+  })
   let actions!: Actions
   app = createApp({ setup: () => void (actions = useOrderActions(() => page)), render: () => null })
   app.mount(document.createElement('div'))
@@ -94,7 +102,7 @@ const refuse: Action = (run) => run.orderReview(false)
 const moreTime: Action = (run) => run.delayReview(true)
 const noMoreTime: Action = (run) => run.delayReview(false)
 
-/** The first request goes out alone; the others follow once it has succeeded. */
+/** The first request goes out alone; the others follow once it has succeeded. Photos go before their order moves on. */
 test.each<[told: string, Order, Action, sent: string[]]>([
   ['提交成功', [3, '待运维单位处理'], start, ['assistApply/process W1 true 14']],
   ['提交成功', [3, '待运维单位处理'], refuseHelp, ['assistApply/process W1 false 14']],
@@ -116,9 +124,9 @@ test.each<[told: string, Order, Action, sent: string[]]>([
     [1, '待运维单位处理', {}, { uploadPicData: { imgList: [photo], imgList2: [] } }],
     done,
     [
+      'sysUploadFile/uploadFile deviceMove_handle_qy G1',
       'workOrder/update G1 处理中 待用户确认',
       'v2/save G1 处理完成',
-      'sysUploadFile/uploadFile deviceMove_handle_qy G1',
     ],
   ],
   [
@@ -126,9 +134,9 @@ test.each<[told: string, Order, Action, sent: string[]]>([
     [2, '待运维单位处理', {}, photos],
     done,
     [
+      'sysUploadFile/uploadFile deviceTakeDown_handle_cf G1',
       'workOrder/update G1 处理中 待信息部确认',
       'v2/save G1 处理完成',
-      'sysUploadFile/uploadFile deviceTakeDown_handle_cf G1',
     ],
   ],
   [

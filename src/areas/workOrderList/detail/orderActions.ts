@@ -1,39 +1,70 @@
+import { storePhotoGroups } from '@/components/photos/storePhotoGroups'
 import { deviceIotFacade } from '@/net/deviceIotFacade'
-import type { HandledOrder } from '../handling/fileHandling'
-import type { DeviceWorkOrder, OrderType } from '@/net/deviceIotService'
+import type { DeviceWorkOrder } from '@/net/deviceIotService'
+import type { KeptStep } from '@/net/steps'
 import { openScreen } from '@/shell/navigation'
+import type { HandledOrder } from '../handling/fileHandling'
+import type { PhotosOwner } from '../handling/orderAtWork'
+import { hasAnsweredDelay, hasBecome } from '../parts/askOrder'
 import { remark } from '../parts/remark'
 import { answerDelay, answerHelp, completeHelp, startAnomaly } from '../parts/requestsByWorkNo'
-import { hasOpinion, useOrderSteps } from '../parts/useOrderSteps'
+import { handling, hasOpinion, kept, reviewing, starting, useOrderSteps, type Work } from '../parts/useOrderSteps'
+import { handledAs, photoKinds } from '../vocabulary'
 import { handleDevice, type Confirmation } from './actions/handleDevice'
-import { sayOpinion } from './actions/moveOrder'
+import { isAt } from './actions/moveOrder'
 import { atMaintainer } from './actions/nextSteps'
 import { reviewOrder } from './actions/reviewOrder'
-import type { OrderPage } from './orderPage'
-
-const starts: Partial<Record<OrderType, (order: DeviceWorkOrder, agree: boolean) => Promise<unknown>>> = {
-  3: answerHelp,
-  4: startAnomaly,
-  async 5({ orderSeq }) {
-    await deviceIotFacade.startProcessDeviceError({ orderSeq, ...atMaintainer }, {})
-    remark({ orderSeq, description: '开始处理' })
-  },
-}
+import { sayOpinion } from './actions/sayOpinion'
+import type { Answers, OrderPage } from './orderPage'
 
 const isError = ({ reportType }: DeviceWorkOrder) => reportType === 4 || reportType === 5
 
-/** What runs behind the buttons of an order. Call it in the screen's set-up. */
+/** Faults are moved on by the app itself, which says so in their trail. The other services know what comes next. */
+function startOf(order: DeviceWorkOrder, agree: boolean): Pick<Work<unknown>, 'step' | 'then'> | undefined {
+  const { reportType, orderSeq } = order
+  if (reportType === 3) return { step: { run: () => answerHelp(order, agree) } }
+  if (reportType === 4) return { step: { run: () => startAnomaly(order) } }
+  if (reportType !== 5) return undefined
+  return {
+    step: {
+      run: () => deviceIotFacade.startProcessDeviceError({ orderSeq, ...atMaintainer }, {}),
+      find: hasBecome(order, isAt(atMaintainer)),
+    },
+    then: async () => remark({ orderSeq, description: '开始处理' }),
+  }
+}
+
+/** Help is done. Its photos belong to the number that this answers. */
+function completionOf(order: DeviceWorkOrder, given: Answers['formAssistApply']): KeptStep<PhotosOwner> {
+  const { orderSeq } = order
+  const isDone = hasBecome(
+    order,
+    ({ state, content }) => state === 4 && (content.handleDescription ?? '') === given.handleDescription,
+  )
+  return {
+    async run() {
+      const filed = await completeHelp(order, given)
+      return { bizId: kept(filed?.id), bizType: 'assistApply_processCompleted' }
+    },
+    // Where the order's page looks for them, when the number did not come.
+    find: async () => (await isDone()) && { bizId: orderSeq, bizType: handledAs(photoKinds[3]) },
+  }
+}
+
+/** What runs behind the buttons of an order. Call it in the set-up of its page. */
 export function useOrderActions(page: () => OrderPage) {
-  const actions = useOrderSteps()
-  const { act, start, handle, storePhotos, review } = actions
+  const actions = useOrderSteps(page().steps)
+  const { act, complete, isUnfinished, allow } = actions
 
   return {
+    isUnfinished,
+    allow,
+
     /** "开始处理", or "拒绝处理" of a request for help. */
     startProcessDeviceError: (agree: boolean) =>
       act(async () => {
-        const { orderData } = page()
-        const send = starts[orderData.reportType]
-        if (send) await start(() => send(orderData, agree))
+        const start = startOf(page().orderData, agree)
+        if (start) await complete({ name: `start ${agree}`, ...start }, starting)
       }),
 
     /** Done or called off. With an answer it is the user who says whether the device was moved or removed. */
@@ -48,12 +79,10 @@ export function useOrderActions(page: () => OrderPage) {
           })
         }
         if (reportType !== 3) return
-        const { imgList } = answers.uploadPicData
-        const id = await handle(
-          async () => (await completeHelp(orderData, answers.formAssistApply))?.id,
-          imgList.length,
-        )
-        if (id) await storePhotos(id, { assistApply_processCompleted: imgList })
+        const { imgList: photos } = answers.uploadPicData
+        const step = completionOf(orderData, { ...answers.formAssistApply })
+        const then = (owner: PhotosOwner) => storePhotoGroups('iot', [{ ...owner, photos }])
+        await complete({ name: 'helped', step, then }, handling(photos.length))
       }),
 
     orderReview: (approve: boolean) => act(() => reviewOrder(actions, page(), approve)),
@@ -65,16 +94,10 @@ export function useOrderActions(page: () => OrderPage) {
           orderData,
           answers: { refuseOponion },
         } = page()
-        const { reportType, workNo } = orderData
         if (!isError(orderData) || !hasOpinion(refuseOponion)) return
-        await review(
-          () => answerDelay(orderData, agree),
-          () => sayOpinion({ workNo }, refuseOponion),
-          {
-            why: reportType === 5,
-            decision: agree ? 'more time' : 'no more time',
-          },
-        )
+        const step = { run: () => answerDelay(orderData, agree), find: hasBecome(orderData, hasAnsweredDelay(agree)) }
+        const then = () => actions.steps.take('opinion', sayOpinion(orderData, refuseOponion, 'workNo'))
+        await complete({ name: `more time ${agree}`, step, then }, reviewing(orderData.reportType === 5))
       }),
 
     /** "申请下线": raises a take-down from this order. */

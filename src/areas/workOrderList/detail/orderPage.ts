@@ -1,8 +1,11 @@
 import type { PickedPhoto } from '@/components/photos/pickedPhotos'
 import type { DeviceWorkOrder } from '@/net/deviceIotService'
 import type { FacilityInfo } from '../facilityInfo'
+import type { ButtonsPage } from '../parts/useOrderButtons'
+import type { Steps } from '../parts/useOrderSteps'
+import type { useOrderActions } from './orderActions'
 
-/** What the user fills in before pressing a button. Leaving the screen begins it anew. */
+/** What the user fills in before pressing a button. */
 export const emptyAnswers = () => ({
   /** Handling photos: those of a move, of a request for help or of a removal, and those of the storage. */
   uploadPicData: { imgList: [] as PickedPhoto[], imgList2: [] as PickedPhoto[] },
@@ -22,13 +25,12 @@ export interface OrderPage {
   /** As the list handed it over: the order itself tells less about its device. */
   facilityInfo?: FacilityInfo
   answers: Answers
-  /** The order may have moved on without the photos of its handling. Until they are sent, its buttons stay. */
-  owesPhotos?: boolean
+  steps: Steps
 }
 
-export interface ShownPage extends OrderPage {
-  /** Tells one visit to the screen from the next. */
-  visit: number
-  /** Settled when the order is opened; what is done about it meanwhile does not change it. */
+export interface ShownPage extends OrderPage, ButtonsPage<ReturnType<typeof useOrderActions>> {
+  /** Tells one opening of the screen from the next. */
+  opening?: string
+  /** Settled each time the order is shown; what is done about it meanwhile does not change it. */
   hasHandleAuth: boolean
 }

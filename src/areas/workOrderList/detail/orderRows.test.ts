@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
 import { textOf } from '@/components/form/viewRows'
 import type { DeviceWorkOrder, OrderContent } from '@/net/deviceIotService'
-import { readOrder, reportRows } from './orderRows'
+import { readOrder } from '../parts/readOrder'
+import { reportRows } from './orderRows'
 
 type Given = Omit<Partial<DeviceWorkOrder>, 'content'> & { content: OrderContent | string }
 

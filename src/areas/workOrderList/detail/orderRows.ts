@@ -1,6 +1,5 @@
 import { inside, yesNo, type ViewRow } from '@/components/form/viewRows'
 import type { DeviceWorkOrder, MovePlan, OrderContent, UpkeepChecks } from '@/net/deviceIotService'
-import { asRecord } from '../parts/asRecord'
 import {
   anomalyRows,
   faultRows,
@@ -12,14 +11,6 @@ import {
   takeDownRows,
   upkeepRows,
 } from '../parts/reportRows'
-
-/** Lists hand an order over as it came from the server: parts of it may still be JSON text. */
-export function readOrder(orderData: DeviceWorkOrder | string | undefined): DeviceWorkOrder | undefined {
-  const order = asRecord(orderData)
-  if (!order) return undefined
-  const content = asRecord<OrderContent>(order.content) ?? {}
-  return { ...order, content: { ...content, json: asRecord<MovePlan | UpkeepChecks>(content.json) } }
-}
 
 type Rows = ViewRow<OrderContent>[]
 

@@ -4,15 +4,27 @@ import dayjs from 'dayjs'
 import { deviceIotFacade } from '@/net/deviceIotFacade'
 import type { HandlingRecord } from '@/net/deviceIotService'
 import type { Id } from '@/net/serviceTable'
+import { takeStep, type Step } from '@/net/steps'
 import { behindMask } from '@/shell/loadingMask'
 import { wait } from '@/shell/wait'
+import { askOrder } from '../parts/askOrder'
 import type { HandledOrder } from './fileHandling'
 
 /** Some repairs need nobody's look: the app approves them in the name of an account that the deployment has for it. */
 
-/** Step 1 is the branch's approval, step 2 the administrator's. */
-export const approve = (workNo: Id, step: 1 | 2, reviewDate = nowAs('second')) =>
-  deviceIotFacade.deviceErrorReview({ workNo, action: true, reviewDate, userId: deployment.autoReviewUserId, step })
+/** Step 1 is the branch's approval, after which a fault waits for its rating. Step 2 is the administrator's. */
+export const approval = (
+  { workNo, orderData }: HandledOrder,
+  step: 1 | 2,
+  reviewDate = nowAs('second'),
+): Step<unknown> => ({
+  run: () =>
+    deviceIotFacade.deviceErrorReview({ workNo, action: true, reviewDate, userId: deployment.autoReviewUserId, step }),
+  async find() {
+    const order = step === 1 && orderData?.orderSeq ? await askOrder(orderData) : undefined
+    return order?.content._subState === '待评分' ? order : undefined
+  },
+})
 
 const say = (workNo: Id, description: string) =>
   deviceIotFacade.addWorkFlowComment({ workNo, description, commentatorId: deployment.autoReviewUserId })
@@ -43,17 +55,18 @@ export async function checkIfDataComplete({ imei, reportDate }: NonNullable<Hand
  * missing. Runs beside whatever the user does, and ends quietly where something fails. The app stays covered until
  * the readings are known.
  */
-export async function reviewReturn({ workNo, orderData = {} }: HandledOrder) {
+export async function reviewReturn(order: HandledOrder) {
+  const { workNo, orderData = {} } = order
   const handled = nowAs('second')
   try {
     const isComplete = await behindMask(async () => {
       await wait(2500)
-      await approve(workNo, 1, handled)
+      await takeStep(approval(order, 1, handled))
       await say(workNo, '设备自动上线，分公司自动通过审核')
       return checkIfDataComplete(orderData)
     })
     if (!isComplete) return
-    await approve(workNo, 2)
+    await takeStep(approval(order, 2))
     await say(workNo, '设备自动上线，数据已全部补全，管理员自动通过审核')
   } catch (error) {
     console.error('[失败]自动审核', error)

@@ -2,6 +2,7 @@ import { nowAs } from '@/components/form/dates'
 import { withSeconds, type Check, type FormRow } from '@/components/form/formRows'
 import type { PickedPhoto } from '@/components/photos/pickedPhotos'
 import { deviceIotFacade } from '@/net/deviceIotFacade'
+import { RequestFailure } from '@/net/requestLayer'
 import type { Id } from '@/net/serviceTable'
 import { userId } from '../parts/requestsByWorkNo'
 import { remarkOverdue, type OrderAtWork, type PhotosOwner } from './orderAtWork'
@@ -43,8 +44,8 @@ const services = {
   5: { apply: 'applyDeviceErrorDelay', bizType: 'deviceError_delayApply' },
 } as const
 
-/** Files the application. Answers where its photos belong; without that the server has kept nothing. */
-export async function applyForDelay(order: DelayedOrder, form: DelayForm): Promise<PhotosOwner | undefined> {
+/** Files the application. Answers where its photos belong. */
+export async function applyForDelay(order: DelayedOrder, form: DelayForm): Promise<PhotosOwner> {
   const { workNo, reportType, delayImgIds } = order
   const { delayDate, delayReason, delayDescription } = form
   const { apply, bizType } = services[reportType]
@@ -55,7 +56,7 @@ export async function applyForDelay(order: DelayedOrder, form: DelayForm): Promi
     workNo,
     delayApplyPersonId: userId(),
   })
-  if (!filed?.id) return undefined
+  if (!filed?.id) throw new RequestFailure('延期申请失败，请重试')
   remarkOverdue(order)
   await deletePhotos(delayImgIds)
   return { bizId: filed.id, bizType }

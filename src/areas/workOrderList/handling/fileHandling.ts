@@ -1,11 +1,14 @@
-import { createSaver } from '@/net/createSaver'
 import { deviceIotFacade } from '@/net/deviceIotFacade'
-import type { DeviceWorkOrder, HandlingRecord } from '@/net/deviceIotService'
+import type { DeviceWorkOrder, HandlingRecord, OrderReport } from '@/net/deviceIotService'
 import type { Id } from '@/net/serviceTable'
+import { createSteps } from '@/net/steps'
 import { eventBus } from '@/shell/eventBus'
 import '../busEvents'
+import { askLegacyOrder } from '../legacy/askLegacyOrder'
 import { askOrder } from '../parts/askOrder'
 import { remark } from '../parts/remark'
+import { kept } from '../parts/useOrderSteps'
+import { handledAs, legacyPhotoKinds, photoKinds, type PhotoKind } from '../vocabulary'
 import { remarkOverdue, type OrderAtWork, type PhotosOwner } from './orderAtWork'
 
 export interface HandledOrder extends OrderAtWork {
@@ -16,48 +19,69 @@ export interface HandledOrder extends OrderAtWork {
 /** Who looks at a repair next. */
 const subState = '待用户审核'
 
-/** Files what was done about an order. Answers where its photos belong; without that the server has kept nothing. */
-export function createHandlingSaver(order: HandledOrder) {
-  const { orderSeq } = order.orderData ?? {}
-  const { bizType, ...options } = order.reportType === 5 && orderSeq ? todaysFault(order, orderSeq) : byWorkNo(order)
-  const saver = createSaver<HandlingRecord, Id>(options)
-
-  return {
-    unsure: saver.unsure,
-    async save(record: HandlingRecord, entered?: object): Promise<PhotosOwner | undefined> {
-      const bizId = await saver.save(record, entered)
-      if (!bizId) return undefined
-      // Whoever steps back to the order must not be offered to handle it once more.
-      if (orderSeq) eventBus.emit('order-changed', { orderSeq, state: 3, subState })
-      else eventBus.emit('legacy-order-handled')
-      remarkOverdue(order)
-      return { bizId, bizType }
-    },
+/** Where an order's page looks for the photos of its handling, once the server has kept this record of it. */
+async function findFiled({ reportType, workNo, orderData = {} }: HandledOrder, record: HandlingRecord) {
+  const { orderSeq, reportDate } = orderData
+  const isFiled = (state?: number, { handleDate, handleDescription }: OrderReport = {}) =>
+    state === 3 && handleDate === record.handleDate && handleDescription === record.handleDescription
+  if (orderSeq) {
+    const order = await askOrder(orderData)
+    return isFiled(order?.state, order?.content) ? photosOf(orderSeq, photoKinds[reportType]) : undefined
   }
+  const order = await askLegacyOrder({ workNo, reportDate })
+  return order && isFiled(order.state, order) ? photosOf(order.id, legacyPhotoKinds[reportType]) : undefined
 }
+
+const photosOf = (bizId: Id, kinds: PhotoKind[]): PhotosOwner => ({ bizId, bizType: handledAs(kinds) })
 
 /** Faults of today are handled by moving them on to their review. */
-function todaysFault({ orderData }: HandledOrder, orderSeq: Id) {
-  async function save(record: HandlingRecord) {
+const todaysFault = (orderSeq: Id) => ({
+  async run(record: HandlingRecord) {
     const moved = await deviceIotFacade.startProcessDeviceError({ orderSeq, state: '待审核', subState }, record)
-    return moved?.orderSeq && handled()
-  }
-  function handled() {
-    remark({ orderSeq, description: '处理完成' })
-    return orderSeq
-  }
-  async function find({ handleDate, handleDescription }: HandlingRecord) {
-    const { content } = (await askOrder(orderData!)) ?? {}
-    const isFiled = content?.handleDate === handleDate && content.handleDescription === handleDescription
-    return isFiled ? handled() : undefined
-  }
-  return { save, find, update: save, bizType: 'deviceError_processCompleted_gz' }
-}
+    kept(moved?.orderSeq)
+    return photosOf(orderSeq, photoKinds[5])
+  },
+  update: (record: HandlingRecord) => deviceIotFacade.deviceUpdateContent({ orderSeq }, record),
+})
 
-function byWorkNo({ reportType }: HandledOrder) {
-  const [send, bizType] =
-    reportType === 4
-      ? [deviceIotFacade.dataErrorProcessCompleted, 'dataError_processCompleted']
-      : [deviceIotFacade.deviceErrorProcessCompleted, 'deviceError_processCompleted']
-  return { save: async (record: HandlingRecord) => (await send(record))?.id, bizType }
+const byWorkNo = (reportType: 4 | 5) => ({
+  async run(record: HandlingRecord) {
+    const isAnomaly = reportType === 4
+    const { dataErrorProcessCompleted, deviceErrorProcessCompleted } = deviceIotFacade
+    const filed = await (isAnomaly ? dataErrorProcessCompleted : deviceErrorProcessCompleted)(record)
+    return { bizId: kept(filed?.id), bizType: handledAs(legacyPhotoKinds[reportType]) }
+  },
+  update: undefined,
+})
+
+/** Files what was done about an order. */
+export function createHandlingSaver(order: HandledOrder) {
+  const { reportType, orderData: { orderSeq } = {} } = order
+  const isTodaysFault = reportType === 5 && orderSeq
+  const { run, update } = isTodaysFault ? todaysFault(orderSeq) : byWorkNo(reportType)
+  const steps = createSteps()
+
+  return {
+    steps,
+    /** Known before it is filed: then the photos go first, since nobody can add any to what waits for its review. */
+    photosOwner: isTodaysFault ? photosOf(orderSeq, photoKinds[5]) : undefined,
+
+    /** Answers where its photos belong. */
+    async save(record: HandlingRecord, entered?: object): Promise<PhotosOwner> {
+      const owner = await steps.take('record', {
+        entered,
+        run: () => run(record),
+        find: () => findFiled(order, record),
+        update: update && (() => update(record)),
+      })
+      await steps.take('companions', async () => {
+        // Whoever steps back to the order must not be offered to handle it once more.
+        if (orderSeq) eventBus.emit('order-changed', { orderSeq, state: 3, subState })
+        else eventBus.emit('legacy-order-handled')
+        if (isTodaysFault) remark({ orderSeq, description: '处理完成' })
+        remarkOverdue(order)
+      })
+      return owner
+    },
+  }
 }

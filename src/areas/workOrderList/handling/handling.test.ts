@@ -124,7 +124,7 @@ describe('a repair is filed', () => {
     ['an anomaly', 'dataErrorProcessCompleted', { ...fault, reportType: 4 }],
   ])('or not: nothing follows for %s that the server did not keep', async (_, member, order) => {
     serverAnswers({ [member]: undefined })
-    expect(await createHandlingSaver({ ...order, isOverdue: true }).save(record())).toBeUndefined()
+    await expect(createHandlingSaver({ ...order, isOverdue: true }).save(record())).rejects.toThrow('处理失败，请重试')
     serverAnswers({ [member]: refused })
     await expect(createHandlingSaver({ ...order, isOverdue: true }).save(record())).rejects.toBe(refused)
     expect(asked).toHaveLength(1)
@@ -225,7 +225,7 @@ describe('more time', () => {
     serverAnswers({ applyDataErrorDelay: refused })
     await expect(applyForDelay({ ...order, reportType: 4 }, form)).rejects.toBe(refused)
     serverAnswers({ applyDataErrorDelay: undefined })
-    expect(await applyForDelay({ ...order, reportType: 4 }, form)).toBeUndefined()
+    await expect(applyForDelay({ ...order, reportType: 4 }, form)).rejects.toThrow('延期申请失败，请重试')
     expect(asked).toEqual(['applyDataErrorDelay'])
   })
 })

@@ -1,8 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { deviceIotFacade } from '@/net/deviceIotFacade'
+import { createSteps } from '@/net/steps'
 import { userStore } from '@/session/userStore'
 import type { ListedLegacyOrder } from '../vocabulary'
-import { emptyAnswers, useLegacyActions, type LegacyAnswers } from './legacyActions'
+import { useLegacyActions } from './legacyActions'
+import { emptyAnswers, type LegacyAnswers } from './legacyPage'
 
 /** What was sent, what the user was told, and where they were led. */
 const happened: unknown[] = []
@@ -13,7 +15,10 @@ vi.mock('@/shell/dialogs', async (load) => ({
 vi.mock('@/shell/navigation', async (load) => ({
   ...(await load<object>()),
   useScreen: () => {},
-  goBack: () => void happened.push('←'),
+  goBack() {
+    happened.push('←')
+    dispatchEvent(new Event('popstate'))
+  },
   openScreen: async (name: string, { query }: { query: object }) => void happened.push({ [name]: query }),
 }))
 vi.mock('@/components/photos/storePhotoGroups', () => ({
@@ -137,6 +142,6 @@ test.each<[what: string, ListedLegacyOrder, Partial<LegacyAnswers>, (actions: Ac
     [{ reviewDataErrorDelay: { workNo, action: true, delayReviewPersonID: '15' } }, opinion, '审核成功', '←'],
   ],
 ])('%s', async (_, given, answers, run, expected) => {
-  await run(useLegacyActions(given, answered(answers)))
+  await run(useLegacyActions({ order: given, answers: answered(answers), steps: createSteps() }))
   expect(happened).toEqual(expected)
 })

@@ -1,9 +1,11 @@
 import { isBlank } from '@/components/form/formRows'
-import type { PickedPhoto } from '@/components/photos/pickedPhotos'
+import { storePhotoGroups } from '@/components/photos/storePhotoGroups'
+import type { Comment } from '@/components/workflow/CommentTrail.vue'
 import { askFor } from '@/components/workflow/useActions'
 import { deviceIotFacade } from '@/net/deviceIotFacade'
+import type { Id } from '@/net/serviceTable'
 import { openScreen } from '@/shell/navigation'
-import type { OrderActions } from '../parts/orderButtons'
+import { hasAnsweredDelay } from '../parts/askOrder'
 import {
   answerDelay,
   answerHelp,
@@ -13,21 +15,10 @@ import {
   userId,
   userRoles,
 } from '../parts/requestsByWorkNo'
-import { hasOpinion, opinionText, useOrderSteps } from '../parts/useOrderSteps'
-import { legacyPhotoKinds, reviewStep, type ListedLegacyOrder } from '../vocabulary'
-
-/** What the user fills in before pressing a button. Leaving the screen begins it anew. */
-export const emptyAnswers = () => ({
-  photos: [] as PickedPhoto[],
-  /** "YYYY-MM-DD HH:mm", or empty. */
-  handleDate: '',
-  handleDescription: '',
-  opinion: '',
-})
-export type LegacyAnswers = ReturnType<typeof emptyAnswers>
-
-const handledAs = ({ reportType }: ListedLegacyOrder) =>
-  legacyPhotoKinds[reportType!].find(({ imgType }) => imgType === 'handle')!.bizType
+import { handling, hasOpinion, kept, opinionText, reviewing, starting, useOrderSteps } from '../parts/useOrderSteps'
+import { handledAs, legacyPhotoKinds, reviewStep, type ListedLegacyOrder } from '../vocabulary'
+import { hasBecome } from './askLegacyOrder'
+import type { LegacyAnswers, LegacyPage } from './legacyPage'
 
 function startOrder(order: ListedLegacyOrder, agree: boolean) {
   if (order.reportType === 3) return answerHelp(order, agree)
@@ -51,43 +42,88 @@ function reviewMove({ reportType, workNo }: ListedLegacyOrder, action: boolean) 
   return review({ workNo, action, step: reviewStep(userRoles()), reviewPersonId: userId() })
 }
 
+export async function askComments({ workNo }: ListedLegacyOrder): Promise<Comment[]> {
+  const found = await deviceIotFacade.getWorkFlowCommentByWorkNoOld({ workNo })
+  return (found ?? []).map(({ commentator, description }) => ({ name: commentator, text: description }))
+}
+
 export const addComment = ({ workNo }: ListedLegacyOrder, description: string) =>
   deviceIotFacade.addWorkFlowCommentOld({ workNo, description, commentatorId: userId() })
 
+/** In which state a step leaves an order, and with which words. Only the server knows the rest. */
+const isNow =
+  (state: ListedLegacyOrder['state'], description?: string) =>
+  (order: ListedLegacyOrder): boolean =>
+    order.state === state && (description ?? order.handleDescription ?? '') === (order.handleDescription ?? '')
+
 /** What runs behind the buttons. The server decides in which state each leaves the order. */
-export function useLegacyActions(order: ListedLegacyOrder, answers: LegacyAnswers): Omit<OrderActions, 'createOrder'> {
-  const { act, start, handle, storePhotos, review } = useOrderSteps()
-  const { reportType, workNo, state } = order
+export function useLegacyActions(
+  { order, answers, steps }: Pick<LegacyPage, 'order' | 'answers' | 'steps'>,
+  /** What was said about it, as far as the page knows. */
+  comments: () => Comment[] | undefined = () => undefined,
+) {
+  const { act, complete, isUnfinished, allow } = useOrderSteps(steps)
+  const { reportType, workNo } = order
   const isMove = reportType === 1 || reportType === 2
-  const sayOpinion = () => addComment(order, opinionText(answers.opinion))
+
+  /** These comments tell no time: a lost one is there when the same has been said once more than before. */
+  async function sayOpinion() {
+    const text = opinionText(answers.opinion)
+    const among = (trail: Comment[]) => trail.filter((comment) => comment.text === text)
+    const before = comments()
+    const count = before ? among(before).length : Infinity
+    await steps.take('opinion', {
+      entered: text,
+      run: () => addComment(order, text),
+      async find() {
+        const said = among(await askComments(order))
+        return said.length > count ? said : undefined
+      },
+    })
+  }
 
   return {
-    startProcessDeviceError: (agree) => act(() => start(() => startOrder(order, agree))),
+    isUnfinished,
+    allow,
 
-    handleDone: (done) =>
+    startProcessDeviceError: (agree: boolean) =>
+      act(() => complete({ name: `start ${agree}`, step: { run: () => startOrder(order, agree) } }, starting)),
+
+    handleDone: (done: boolean) =>
       act(async () => {
         if (reportType === 4 || reportType === 5) {
           // Only the operations unit finishes what is overdue.
-          return openScreen('handleDone', { query: { reportType, workNo, isOverdue: state === 1, orderData: order } })
+          const isOverdue = order.state === 1
+          return openScreen('handleDone', { query: { reportType, workNo, isOverdue, orderData: order } })
         }
         const fault = isMove && missing(done, answers)
         if (fault) return askFor(fault)
-        const send = () => (isMove ? finishMove(order, done, answers) : completeHelp(order, answers))
-        const id = await handle(async () => (await send())?.id, answers.photos.length)
-        if (id) await storePhotos(id, { [handledAs(order)]: answers.photos })
+        const { photos, handleDescription } = answers
+        const isHandled = isMove ? (done ? isNow(3) : isNow(5, handleDescription)) : isNow(4, handleDescription)
+        const find = hasBecome(order, isHandled)
+        const step = {
+          run: async () => kept((await (isMove ? finishMove(order, done, answers) : completeHelp(order, answers)))?.id),
+          find: async () => (await find())?.id,
+        }
+        const bizType = handledAs(legacyPhotoKinds[reportType!])
+        const then = (bizId: Id) => storePhotoGroups('iot', [{ bizId, bizType, photos }])
+        await complete({ name: `handled ${done}`, step, then }, handling(photos.length))
       }),
 
-    orderReview: (approve) =>
+    orderReview: (approve: boolean) =>
       act(async () => {
         if (!approve && !hasOpinion(answers.opinion)) return
-        const send = () => (isMove ? reviewMove(order, approve) : reviewError(order, approve))
-        await review(send, approve ? undefined : sayOpinion, { decision: `${approve}`, why: reportType !== 5 })
+        const run = () => (isMove ? reviewMove(order, approve) : reviewError(order, approve))
+        const find = approve ? undefined : hasBecome(order, isNow(isMove ? 5 : 2))
+        const then = async () => (approve ? undefined : sayOpinion())
+        await complete({ name: `review ${approve}`, step: { run, find }, then }, reviewing(reportType !== 5))
       }),
 
-    delayReview: (agree) =>
+    delayReview: (agree: boolean) =>
       act(async () => {
         if (!hasOpinion(answers.opinion)) return
-        await review(() => answerDelay(order, agree), sayOpinion, { decision: `${agree}`, why: reportType === 5 })
+        const step = { run: () => answerDelay(order, agree), find: hasBecome(order, hasAnsweredDelay(agree)) }
+        await complete({ name: `more time ${agree}`, step, then: sayOpinion }, reviewing(reportType === 5))
       }),
   }
 }

@@ -15,7 +15,7 @@ import {
   upkeepRows,
 } from '../parts/reportRows'
 import type { ListedLegacyOrder } from '../vocabulary'
-import type { LegacyAnswers } from './legacyActions'
+import type { LegacyAnswers } from './legacyPage'
 
 type Rows = ViewRow<ListedLegacyOrder>[]
 

@@ -1,5 +1,7 @@
+import { deviceIotFacade } from '@/net/deviceIotFacade'
 import type { LegacyWorkOrder, MovePlan, OrderType } from '@/net/deviceIotService'
 import { asRecord } from '../parts/asRecord'
+import { userRoles } from '../parts/requestsByWorkNo'
 import { roles, type ListedLegacyOrder } from '../vocabulary'
 
 /** Roles within one unit: a branch, or an operations unit. */
@@ -50,3 +52,11 @@ export const listed = (order: LegacyWorkOrder, held: string[]): ListedLegacyOrde
   // A plan that nobody can read is none: the order is there all the same.
   json: types[order.workFlowType] === 1 ? asRecord<MovePlan>(order.json) : order.json,
 })
+
+/** The latest two hundred that this user has to do with. Times as "YYYY-MM-DD HH:mm:ss". */
+export async function askLegacyOrders(dateStart: string, dateEnd: string): Promise<ListedLegacyOrder[]> {
+  const held = userRoles()
+  const query = { dateStart, dateEnd, unitRoleKey: unitRoleOf(held), pageSize: 200, pageNumber: 1 }
+  const { content } = (await deviceIotFacade.getPageByDateOld(query)) ?? {}
+  return (content ?? []).filter(Boolean).map((order) => listed(order, held))
+}

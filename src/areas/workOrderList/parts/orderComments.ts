@@ -5,7 +5,7 @@ import { useSend } from '@/net/useSend'
 
 /** What was said about an order. Call it in a component that shows this one order. */
 export function useOrderComments(ask: () => Promise<Comment[]>, add: (text: string) => Promise<unknown>) {
-  const trail = useRequest(ask, { when: 'once' })
+  const trail = useRequest(ask)
   const send = useSend()
 
   return {

@@ -1,7 +1,7 @@
-import { shallowRef } from 'vue'
 import { deviceIotService } from '@/net/deviceIotService'
 import { getIotPicUrl } from '@/net/requestLayer'
 import type { Id } from '@/net/serviceTable'
+import { useRequest } from '@/net/useRequest'
 import type { PhotoKind } from '../vocabulary'
 
 export type OrderPhoto = Pick<PhotoKind, 'imgType' | 'imgUpType'> & { url: string }
@@ -15,20 +15,16 @@ async function askPhotos(kinds: PhotoKind[], bizId: Id): Promise<OrderPhoto[]> {
 
 /**
  * The stored photos of an order, from the number under which they are kept: all of them, or none when a part can't be
- * had. Call it in a component that shows this one order: what comes when the order is left is seen by nobody.
+ * had. Call it in a component that shows this one order.
  */
 export function useOrderPhotos(kinds: PhotoKind[], bizId: Id) {
-  const photos = shallowRef<OrderPhoto[]>()
-  askPhotos(kinds, bizId).then(
-    (found) => (photos.value = found),
-    (error) => console.error('[失败]查询工单照片', error),
-  )
+  const photos = useRequest(() => askPhotos(kinds, bizId))
 
   return {
     /** Those of one moment, at their place on the screen. Nothing as long as they are not known. */
     taken: (moment: PhotoKind['imgType'], place: PhotoKind['imgUpType'] = 1) =>
-      photos.value?.filter(({ imgType, imgUpType }) => imgType === moment && imgUpType === place),
-    hasAny: (place: PhotoKind['imgUpType']) => photos.value?.some(({ imgUpType }) => imgUpType === place),
+      photos.data?.filter(({ imgType, imgUpType }) => imgType === moment && imgUpType === place),
+    hasAny: (place: PhotoKind['imgUpType']) => photos.data?.some(({ imgUpType }) => imgUpType === place),
   }
 }
 export type OrderPhotos = ReturnType<typeof useOrderPhotos>

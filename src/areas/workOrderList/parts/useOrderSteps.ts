@@ -1,15 +1,63 @@
 import { isBlank } from '@/components/form/formRows'
-import type { PickedPhoto } from '@/components/photos/pickedPhotos'
-import { storePhotoGroups } from '@/components/photos/storePhotoGroups'
 import { askFor, refuse, useActions } from '@/components/workflow/useActions'
-import { withReason } from '@/net/requestLayer'
-import type { Id } from '@/net/serviceTable'
-import { createSaver, unsureMessage } from '@/net/createSaver'
-import { createSteps } from '@/net/steps'
-import { useScreen } from '@/shell/navigation'
+import { isUnanswered, RequestFailure, withReason } from '@/net/requestLayer'
+import type { createSteps, KeptStep } from '@/net/steps'
+import { unsureMessage, type SendOptions } from '@/net/useSend'
 
-/** `why`: with the server's reason. */
-export const failedReview = (why = true) => ({ failed: why ? withReason('审核失败') : () => refuse('审核失败') })
+/** What was done about an order on its page. Nothing of it is done twice. */
+export type Steps = ReturnType<typeof createSteps>
+
+/** What a button does about an order. */
+export interface Work<T> {
+  /** Tells its step from whatever else can be done about the same order. */
+  name: string
+  /** Stores photos that nobody could add any more once the step is taken. */
+  first?: () => Promise<unknown>
+  /** What the order itself goes through. */
+  step: KeptStep<T>
+  /** What belongs to it, also when only the step's answer was lost. The next tap repeats what has failed of it. */
+  then?: (result: T) => Promise<unknown>
+}
+
+/** What the user reads of it. */
+interface Words {
+  /** All went well, and the screen is left. */
+  done?: string
+  failed: (error: unknown) => void
+  /** The step is taken, and what belongs to it has failed. */
+  unfinished?: (error: unknown) => void
+  unsure?: string
+}
+
+const notKept = '处理失败，请重试'
+const handlingFailed = (error: unknown) => refuse((error as Error).message === notKept ? notKept : '处理失败')
+const plainly = (words: string) => () => refuse(words)
+
+export const starting: Words = { done: '提交成功', failed: plainly('提交失败') }
+/** `photos`: how many are to follow the step. */
+export const handling = (photos = 0): Words => ({
+  done: '处理成功',
+  failed: handlingFailed,
+  unsure: unsureMessage(photos),
+})
+/** Somebody else says whether it was done. */
+export const confirming: Words = { done: '审核成功', failed: handlingFailed, unfinished: plainly('审核失败') }
+/** `why`: should only the opinion fail, the server's reason is told too. */
+export const reviewing = (why = true): Words => ({
+  done: '审核成功',
+  failed: withReason('审核失败'),
+  unfinished: why ? undefined : plainly('审核失败'),
+})
+
+async function outdated(): Promise<never> {
+  throw new RequestFailure('工单状态已更新，请重新确认')
+}
+
+/** The number of what was handled. Without one the server has kept nothing. */
+export function kept<T>(number: T | undefined): T {
+  if (!number) throw new RequestFailure(notKept)
+  return number
+}
 
 /** The opinion as it stands in an order's trail. */
 export const opinionText = (opinion: string) => `审核意见: ${opinion}`
@@ -20,81 +68,47 @@ export function hasOpinion(opinion: string) {
   return !isBlank(opinion)
 }
 
-/** What was done about an order, where the server can be asked whether it is stored. */
-interface Handling {
-  /** Tells it from whatever else can be done about the same order. */
-  name: string
-  request: () => Promise<Id | undefined>
-  find: () => Promise<Id | undefined>
-}
-
-const createHandlingSaver = () =>
-  createSaver<Handling, Id>({ save: ({ request }) => request(), find: ({ find }) => find() })
-
-/** How the buttons of both generations of orders go about their work, and what they say of it. Each runs in `act`. */
-export function useOrderSteps() {
+/** How the buttons of both generations of orders go about their work. Each runs in `act`. */
+export function useOrderSteps(steps: Steps) {
   const { act, send, leave } = useActions()
-  /** What was decided while the order is on the screen. */
-  const decisions = createSteps()
-  let handlings = createHandlingSaver()
-  let present: string | undefined
-  useScreen({
-    entered({ opening }) {
-      if (opening === present) return
-      present = opening
-      decisions.reset()
-      handlings = createHandlingSaver()
-    },
-  })
-
-  /**
-   * Answers whether the review stands. With a name it is not sent again then: when its opinion could not be stored,
-   * the next tap only repeats that.
-   */
-  async function decide(request: () => Promise<unknown>, decision = ''): Promise<boolean> {
-    return Boolean(await send(() => (decision ? decisions.take(decision, request) : request()), failedReview()))
-  }
-
-  /** Stores the opinion, where there is one, and leaves. `why`: should that fail, the user is told the reason. */
-  async function conclude(say?: () => Promise<unknown>, why = true) {
-    if (!say || (await send(say, failedReview(why)))) await leave('审核成功')
-  }
+  let isAllowed = true
+  let isUnfinished = false
 
   return {
     act,
+    steps,
 
-    async start(request: () => Promise<unknown>) {
-      if (await send(request, { failed: () => refuse('提交失败') })) await leave('提交成功')
+    /** Answers whether all of it is done. */
+    async complete<T>({ name, first, step, then }: Work<T>, words: Words): Promise<boolean> {
+      const { done, failed, unfinished = failed, unsure } = words
+      let isInDoubt = false
+      async function work() {
+        try {
+          await first?.()
+          const result = await steps.take(name, isAllowed ? step : { ...step, run: outdated })
+          await then?.(result)
+        } catch (error) {
+          isInDoubt = isUnanswered(error) && Boolean(step.find)
+          throw error
+        }
+      }
+      const isTaken = () => steps.isTaken(name)
+      const options: SendOptions = {
+        failed: (error) => (isTaken() ? unfinished : failed)(error),
+        get unsure() {
+          return isTaken() ? '这一步已经保存，但审核意见等后续内容可能没有保存完整。请再点一次原来的按钮补齐。' : unsure
+        },
+      }
+      const isDone = Boolean(await send(work, options))
+      isUnfinished = !isDone && (isInDoubt || isTaken())
+      if (isDone && done) await leave(done)
+      return isDone
     },
 
-    /**
-     * Answers the number under which the photos belong. Without one the server has kept nothing, and the user knows.
-     * Of a `Handling` whose answer was lost, the next try sends only what is missing.
-     */
-    async handle(handling: Handling | Handling['request'], photos = 0): Promise<Id | undefined> {
-      const [save, unsure] =
-        typeof handling === 'function' ? [handling, unsureMessage] : [() => handlings.save(handling), handlings.unsure]
-      const sent = await send(save, { failed: () => refuse('处理失败'), unsure: unsure(photos) })
-      if (sent && !sent.result) refuse('处理失败，请重试')
-      return sent?.result
-    },
-
-    /** The photos of what was handled, by the names of their kinds. */
-    async storePhotos(bizId: Id, photos: Record<string, PickedPhoto[]>) {
-      await storePhotoGroups(
-        'iot',
-        Object.entries(photos).map(([bizType, group]) => ({ bizId, bizType, photos: group })),
-      )
-      await leave('处理成功')
-    },
-
-    decide,
-    conclude,
-
-    /** Both of them: a review, and what the reviewer has to say about it. */
-    async review(request: () => Promise<unknown>, say?: () => Promise<unknown>, { why = true, decision = '' } = {}) {
-      if (await decide(request, decision)) await conclude(say, why)
-    },
+    /** Whether the next button may still take its step. Otherwise it only completes what was begun. */
+    allow: (allowed: boolean) => void (isAllowed = allowed),
+    /** Something that belongs to the last button is missing, or may be. */
+    isUnfinished: () => isUnfinished,
   }
 }
 

@@ -1,49 +1,62 @@
 import { nowAs } from '@/components/form/dates'
 import { isBlank } from '@/components/form/formRows'
+import { storePhotoGroups } from '@/components/photos/storePhotoGroups'
 import { askFor } from '@/components/workflow/useActions'
-import { askOrder } from '../../parts/askOrder'
+import type { DeviceWorkOrder } from '@/net/deviceIotService'
+import { hasBecome } from '../../parts/askOrder'
 import { remark } from '../../parts/remark'
-import type { OrderSteps } from '../../parts/useOrderSteps'
+import { confirming, handling, kept, type OrderSteps } from '../../parts/useOrderSteps'
 import type { OrderPage } from '../orderPage'
-import { moveOrder, related, sayOpinion } from './moveOrder'
+import { isAt, moveOrder, related } from './moveOrder'
 import { deviceJobs } from './nextSteps'
+import { sayOpinion } from './sayOpinion'
 
 /** The answers of whoever has to confirm that a device was moved or removed. */
 export type Confirmation = '确认迁移' | '没有迁移' | '确认拆除' | '没有拆除'
 
 /** A device was moved or removed, or was not. With an answer it is not those who do it that say so. */
 export async function handleDevice(
-  { handle, storePhotos, conclude }: OrderSteps,
-  page: OrderPage,
+  { complete, steps }: OrderSteps,
+  { orderData, answers }: OrderPage,
   type: 1 | 2,
   done: boolean,
   answer?: Confirmation,
 ) {
-  const { orderData, answers } = page
   const { orderSeq, content } = orderData
   const { handlings, form, photosMissing, ...job } = deviceJobs[type]
   const outcome = answer ? (done ? 'confirmed' : 'denied') : done ? 'done' : 'calledOff'
   const { step, needs, word } = handlings[outcome]
 
   const { handleDescription } = answers[form]
-  const photos = Object.fromEntries(job.photos.map(([kind, group]) => [kind, answers.uploadPicData[group]]))
+  const groups = job.photos.map(([bizType, group]) => ({
+    bizId: orderSeq,
+    bizType,
+    photos: answers.uploadPicData[group],
+  }))
   if (needs === 'reason' && isBlank(handleDescription)) return askFor('请填写取消原因')
-  if (needs === 'photos' && !Object.values(photos).flat().length) return askFor(photosMissing)
+  if (needs === 'photos' && groups.every(({ photos }) => !photos.length)) return askFor(photosMissing)
 
   const finishiTime = nowAs('second')
   const changes = needs === 'reason' ? { handleDescription } : outcome === 'confirmed' ? { finishiTime } : {}
-  const photoCount = answer ? 0 : Object.values(photos).flat().length
-  page.owesPhotos = photoCount > 0
-  const handling = {
+  const work = {
     name: outcome,
-    request: async () => (await moveOrder(orderSeq, step, changes))?.orderSeq,
-    find: async () => ((await askOrder(orderData))?.content._subState === step.subState ? orderSeq : undefined),
+    first: async () => answer || storePhotoGroups('iot', groups),
+    step: {
+      async run() {
+        const moved = await moveOrder(orderSeq, step, changes)
+        kept(moved?.orderSeq)
+        return moved
+      },
+      find: hasBecome(orderData, isAt(step)),
+    },
+    async then(moved: Partial<DeviceWorkOrder> = {}) {
+      if (word) await steps.take('word', async () => remark({ orderSeq, description: word }))
+      if (content._relate && outcome === 'confirmed') {
+        await steps.take('fault', related.end(orderData, moved.content?.finishiTime ?? finishiTime))
+      }
+      if (content._relate && outcome === 'calledOff') await steps.take('fault', related.reopen(orderData))
+      if (answer && !done) await steps.take('opinion', sayOpinion(orderData, answer))
+    },
   }
-  const moved = await handle(handling, photoCount)
-  if (!moved) return
-  if (word) remark({ orderSeq, description: word })
-  if (content._relate && outcome === 'confirmed') related.end(content._relate, finishiTime)
-  if (content._relate && outcome === 'calledOff') related.reopen(content._relate)
-  if (!answer) return storePhotos(moved, photos)
-  await conclude(done ? undefined : () => sayOpinion({ orderSeq }, answer), false)
+  await complete(work, answer ? confirming : handling())
 }

@@ -8,6 +8,8 @@ export const completed: Step = { state: '已完成', subState: '已完成' }
 const cancelled: Step = { state: '已取消', subState: '已取消' }
 export const atMaintainer: Step = { state: '处理中', subState: '待运维单位处理' }
 export const unhandled: Step = { state: '未处理', subState: '待运维单位处理' }
+/** Where a fault waits for the take-down of its device. */
+export const suspended: Step = { state: '待审核', subState: '申请下线中' }
 const atInformation: Step = { state: '待审核', subState: '待信息部审核' }
 
 /** What comes of a device that is to be moved or removed: by those who do it, and by those who look whether it is so. */

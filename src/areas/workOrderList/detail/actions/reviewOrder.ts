@@ -1,42 +1,60 @@
 import type { DeviceWorkOrder } from '@/net/deviceIotService'
+import type { Step } from '@/net/steps'
 import { toast } from '@/shell/dialogs'
+import { hasBecome, isAtWork } from '../../parts/askOrder'
 import { remark } from '../../parts/remark'
 import { reviewError, userRoles } from '../../parts/requestsByWorkNo'
-import { hasOpinion, type OrderSteps } from '../../parts/useOrderSteps'
+import { hasOpinion, reviewing, type OrderSteps } from '../../parts/useOrderSteps'
 import type { OrderPage } from '../orderPage'
-import { moveOrder, related, sayOpinion } from './moveOrder'
-import { atMaintainer, stepAfterReview, type Step } from './nextSteps'
+import { isAt, moveOrder, related } from './moveOrder'
+import { atMaintainer, stepAfterReview } from './nextSteps'
+import { sayOpinion } from './sayOpinion'
 
-/** Moves a reviewed order on, and then whatever depends on it. */
-async function settle({ reportType, orderSeq, content }: DeviceWorkOrder, step: Step, approved: boolean) {
-  const fault = reportType === 2 && !approved && content._relate
-  const refusedFirst = content._subState === '待用户审核'
-  const order = await moveOrder(orderSeq, fault ? { ...step, _cancel: refusedFirst ? 0 : 1 } : step)
-  if (fault) related.reopen(fault)
-  if (reportType === 5) return
-  if (!approved) remark({ orderSeq, description: '已取消' })
-  else if (order?.content?._subState === atMaintainer.subState) remark({ orderSeq, description: '审核通过' })
+/** The step of a review. Anomalies are reviewed by a service of their own, which knows what comes next. */
+function stepOf(order: DeviceWorkOrder, approved: boolean): Step<Partial<DeviceWorkOrder> | undefined> | undefined {
+  const { reportType, orderSeq, content } = order
+  const next = stepAfterReview({ reportType, subState: content._subState, approved })
+  if (next) {
+    const endsTakeDown = reportType === 2 && !approved && content._relate
+    const cancel = endsTakeDown && ({ _cancel: content._subState === '待用户审核' ? 0 : 1 } as const)
+    return { run: () => moveOrder(orderSeq, { ...next, ...cancel }), find: hasBecome(order, isAt(next)) }
+  }
+  if (reportType !== 4) return undefined
+  return {
+    run: async () => void (await reviewError(order, approved)),
+    // Where an approval takes it is the service's business, and nothing belongs to one.
+    find: approved ? undefined : hasBecome(order, isAtWork),
+  }
 }
 
 export async function reviewOrder(
-  { decide, conclude }: OrderSteps,
-  { orderData, answers }: OrderPage,
+  { complete, steps }: OrderSteps,
+  { orderData, answers: { refuseOponion: opinion } }: OrderPage,
   approved: boolean,
 ) {
-  const { reportType, orderSeq, workNo, content } = orderData
-  const step = stepAfterReview({ reportType, subState: content._subState, approved })
-  // Anomalies are reviewed by a service of their own, which knows what comes next.
-  if (!userRoles().length || !(step || reportType === 4)) return
-  const opinion = answers.refuseOponion
+  const { reportType, orderSeq, content } = orderData
+  const step = stepOf(orderData, approved)
+  if (!userRoles().length || !step) return
   if (!approved && !hasOpinion(opinion)) return
 
-  const send = () => (step ? settle(orderData, step, approved) : reviewError(orderData, approved))
-  if (!(await decide(send, approved ? 'approve' : 'refuse'))) return
-  if (approved && reportType === 5) {
-    // The screen goes on to the rating.
-    content._subState = step?.subState
-    void toast('审核成功,请继续完成工单评分!', { icon: 'success', duration: 1500 })
-    return
+  const work = {
+    // Who approves for one department and then for another judges twice.
+    name: approved ? `approve ${content._subState}` : 'refuse',
+    step,
+    async then(order?: Partial<DeviceWorkOrder>) {
+      const isMove = reportType === 1 || reportType === 2
+      const isPassed = approved && order?.content?._subState === atMaintainer.subState
+      const word = approved ? isPassed && '审核通过' : '已取消'
+      if (isMove && word) await steps.take('word', async () => remark({ orderSeq, description: word }))
+      if (approved) return
+      if (reportType === 2 && content._relate) await steps.take('fault', related.reopen(orderData))
+      await steps.take('opinion', sayOpinion(orderData, opinion, reportType === 4 ? 'workNo' : 'orderSeq'))
+    },
   }
-  await conclude(approved ? undefined : () => sayOpinion(step ? { orderSeq } : { workNo }, opinion), reportType !== 5)
+  const isRated = approved && reportType === 5
+  const isDone = await complete(work, { ...reviewing(reportType !== 5), ...(isRated && { done: undefined }) })
+  if (!isDone || !isRated) return
+  // The screen goes on to the rating.
+  content._subState = '待评分'
+  void toast('审核成功,请继续完成工单评分!', { icon: 'success', duration: 1500 })
 }

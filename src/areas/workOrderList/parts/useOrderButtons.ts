@@ -1,0 +1,39 @@
+import { computed } from 'vue'
+import type { OrderButton } from './orderButtons'
+import type { CurrentOrder } from './useCurrentOrder'
+import type { OrderSteps } from './useOrderSteps'
+
+/** What the page of an order keeps of its buttons. */
+export interface ButtonsPage<A> {
+  /** The last one, as long as not all is done that belongs to it, or nobody knows whether its step is taken. */
+  unfinished?: OrderButton<A>
+}
+
+/** The buttons below an order, for its `ActionBar`. An unfinished one stays, whatever has become of the order. */
+export function useOrderButtons<A>(
+  page: ButtonsPage<A>,
+  offered: () => OrderButton<A>[][],
+  actions: A & Pick<OrderSteps, 'isUnfinished' | 'allow'>,
+  { isCurrent, doubt }: CurrentOrder,
+) {
+  const isOffered = ({ text }: OrderButton<A>) =>
+    offered()
+      .flat()
+      .some((other) => other.text === text)
+
+  async function press(button: OrderButton<A>) {
+    if (!(await isCurrent())) return
+    actions.allow(isOffered(button))
+    await button.press(actions)
+    page.unfinished = actions.isUnfinished() ? button : undefined
+    if (page.unfinished) await doubt()
+  }
+
+  return computed(() => {
+    const { unfinished } = page
+    const groups = unfinished && !isOffered(unfinished) ? [[unfinished], ...offered()] : offered()
+    return groups.map((group) =>
+      group.map((button) => ({ text: button.text, refusal: button.refusal, run: () => void press(button) })),
+    )
+  })
+}

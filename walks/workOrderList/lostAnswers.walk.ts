@@ -1,0 +1,68 @@
+import type { Page } from '@playwright/test'
+import { trailOf } from '../../sandbox/services/workOrderList/orderTrail'
+import { workOrders } from '../../sandbox/services/workOrderList/workOrders'
+import { orderTrouble } from '../../sandbox/trouble'
+import type { DeviceWorkOrder } from '../../src/net/deviceIotService'
+import { expect, test } from '../support/fixtures'
+import { button, press, title } from '../support/locators'
+import { openScreen } from '../support/openScreen'
+import { signIn } from '../support/signIn'
+
+const said = ({ workNo }: DeviceWorkOrder) => trailOf(workNo).map(({ description }) => description)
+const waitsForBranch = (type: number, also: (order: DeviceWorkOrder) => unknown) =>
+  workOrders.value.find(
+    (order) => order.reportType === type && order.content._subState === '待用户审核' && also(order),
+  )!
+
+async function open(page: Page, order: DeviceWorkOrder) {
+  await openScreen(page, '/order/orderDetail', { orderData: order })
+  await expect(page.getByText(String(order.orderSeq), { exact: true })).toBeVisible()
+}
+
+test('a refusal whose answer is lost stands with its reason, and frees the fault that waits for it', async ({
+  page,
+}) => {
+  const delay = waitsForBranch(5, ({ workFlowState }) => workFlowState === '延期待审核')
+  const repair = waitsForBranch(5, ({ workFlowState }) => workFlowState !== '延期待审核')
+  const takeDown = waitsForBranch(2, ({ content }) => content._relate)
+  const fault = workOrders.value.find(({ orderSeq }) => orderSeq === takeDown.content._relate)!
+  await signIn(page, 'fengongsi')
+  for (const [order, name, path] of [
+    [delay, '拒绝延期', '/iot/deviceError/delayReview'],
+    [repair, '工单退回', '/iot/workOrder/update'],
+    [takeDown, '拒绝拆除', '/iot/workOrder/update'],
+  ] as const) {
+    await open(page, order)
+    await page.getByLabel('审核意见').fill(`${name}的原因`)
+    orderTrouble({ path, calls: 1, lost: true })
+    await press(page, name)
+    await expect(title(page, '工单详情')).toBeHidden()
+    expect(said(order)[0]).toBe(`审核意见: ${name}的原因`)
+  }
+  expect([delay, repair, takeDown, fault].map(({ content }) => content._subState)).toEqual([
+    '待运维单位处理',
+    '待运维单位处理',
+    '已取消',
+    '待运维单位处理',
+  ])
+})
+
+test('a reason that could not be stored stays with its button, until it is', async ({ page }) => {
+  const order = waitsForBranch(5, ({ workFlowState }) => workFlowState !== '延期待审核')
+  await signIn(page, 'fengongsi')
+  await open(page, order)
+  await page.getByLabel('审核意见').fill('看不清探头')
+  orderTrouble({ path: '/iot/workOrderComment/v2/save', calls: 1, status: 504 })
+  await press(page, '工单退回')
+  const word = page.getByRole('alertdialog').filter({ hasText: '请再点一次原来的按钮补齐' })
+  await expect(async () => {
+    await page.clock.runFor(2000)
+    await expect(word).toBeVisible({ timeout: 200 })
+  }).toPass()
+  await press(word, '确定')
+  await expect(page.getByText('待运维单位处理', { exact: true })).toBeVisible()
+  await expect(button(page, '审核通过')).toHaveCount(0)
+  await press(page, '工单退回')
+  await expect(title(page, '工单详情')).toBeHidden()
+  expect(said(order).filter((text) => text === '审核意见: 看不清探头')).toHaveLength(1)
+})
