@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import { wait } from '@/shell/wait'
-import { isSessionEnd, isUnanswered } from './requestFailure'
+import { isSessionEnd, isUnanswered, RequestFailure } from './requestFailure'
 
 /** Something that the server is to do, and on which something else depends: photos, an opinion, another record. */
 export interface Step<T> {
@@ -84,6 +84,12 @@ export const changed =
     const now = await read()
     return now && isSo(now) ? now : undefined
   }
+
+/**
+ * `update` for a step after which the record is somebody else's. It was taken though its answer got lost, and what the
+ * user has decided or entered since comes too late.
+ */
+export const tooLate = () => Promise.reject(new RequestFailure('上次提交已经成功，不能再修改，请返回查看'))
 
 interface Memory {
   since: string

@@ -10,6 +10,9 @@ import { radio } from '../support/locators'
 import { tapMap } from '../support/mapPage'
 import { answer, back, button, card, openOrder, openTile, photograph, said, screen, submit, tab } from './covers'
 
+/** The server does what it is asked, and its answer is lost on the way: the errand has to go on all the same. */
+const lose = (path: string) => orderTrouble({ path: `/vrek/${path}`, calls: 1, lost: true })
+
 async function pickWell(page: Page, cuuid: string, place: { x: number; y: number }) {
   await said(page, '请在地图上选择问题设施')
   await tapMap(page, place)
@@ -77,6 +80,7 @@ test('an outsourced order goes from the well to a failed and then a passed accep
 
   const approver = await openTile(await anotherPhone(), 'jgshenpi', '已派工单')
   await card(approver, id).click()
+  lose('coverRepair/orderAudit')
   await button(approver, '通过').click()
   await answer(approver, '确定')
   await expect(tab(approver, '待处理')).toBeVisible()
@@ -87,13 +91,13 @@ test('an outsourced order goes from the well to a failed and then a passed accep
   await handOn(receiver, id)
   const crew = await openTile(await anotherPhone(), 'jgwaiwei', '已派工单')
   await card(crew, id).click()
-  // The answer is lost, and the work goes on all the same.
-  orderTrouble({ path: '/vrek/coverRepair/wwzzDisposeOrder', calls: 1, lost: true })
+  lose('coverRepair/wwzzDisposeOrder')
   await button(crew, '开始维修').click()
   await button(crew, '取消').click()
   await expect(card(crew, id)).toContainText('维修中')
   await card(crew, id).click()
   await photograph(crew, '维修后照片')
+  lose('coverRepair/saveAcceptanceData')
   await submit(crew)
 
   await openOrder(page, id)
@@ -273,10 +277,16 @@ test('the map leads to the orders of a well, and failures lose nothing', async (
   fail('coverRepair/saveAcceptanceData', '系统维护中')
   await button(page, '提交').click()
   await said(page, '系统维护中')
+  // The acceptance closes the order, so its cover goes first.
+  await page.getByLabel('新二维码流水号').fill('JG-0010')
   fail('codeInfo/saveOrUpdateCodeInfo', '流水号已停用')
   await button(page, '提交').click()
-  await said(page, '提交成功')
   await said(page, '关联甲供井盖信息失败：流水号已停用')
+  expect(order.status).toBe('9')
+  lose('codeInfo/saveOrUpdateCodeInfo')
+  lose('coverRepair/saveAcceptanceData')
+  await button(page, '提交').click()
   await expect(card(page, id)).toContainText('已验收')
   expect(order.fileIds).toHaveLength(fileIds.length + 1)
+  expect(bindings.value.filter(({ coverrepairId }) => coverrepairId === id)).toMatchObject([{ codeNo: 'JG-0010' }])
 })

@@ -1,10 +1,16 @@
 import { expect, test, vi } from 'vitest'
-import { coverRepairService, type CoverCodeInfo, type CoverRepairDict } from '@/net/coverRepairService'
+import {
+  coverRepairService,
+  type CoverCodeInfo,
+  type CoverRepairDict,
+  type CoverRepairOrder,
+} from '@/net/coverRepairService'
 import { RequestFailure } from '@/net/requestFailure'
+import { userStore } from '@/session/userStore'
 import type { Order } from '../order'
 import { createEditor } from './editor'
 import type { PageType } from './pageTypes'
-import { changeOf, draftOf, isChanged } from './sending'
+import { changeOf, draftOf, findSaved, isChanged } from './sending'
 
 const listOf = (...texts: string[]) => texts.map((text, at) => ({ text, value: String(at + 1) }))
 const dict = {
@@ -103,6 +109,30 @@ test('a change of opinion needs photos of the new kinds, and drops those of the 
   photos[0]!.id = '9'
   editor.checkAllData()
   expect(changeOf(editor.order)).toMatchObject({ sendOrderImg: 'before,inside', addFileIds: '9', delFileIds: '3' })
+})
+
+test.each<[string, Order, boolean]>([
+  ['that bears all of it', {}, true],
+  ['from before', { reportTime: '2026-05-01 09:00:00' }, false],
+  ['of a colleague', { reportPersion: '曹立' }, false],
+  ['about something else', { problemDescribe: '井盖丢失' }, false],
+  ['that is only saved', { status: '2' }, false],
+  ['with other photos', { uploadFileList: [{ id: 1, bizType: 'before' }] }, false],
+])('after a lost answer an order %s is taken for the one that was sent: %j', async (_, fields, isOwn) => {
+  vi.spyOn(userStore, 'getUserInfo').mockReturnValue({ name: '许文' } as never)
+  const editor = open('add', { id: undefined })
+  editor.updateAllData()
+  const draft = draftOf(editor.order, true)
+  const stored = {
+    ...complete,
+    id: 9,
+    status: '3',
+    reportTime: '2026-05-01 10:00:00',
+    reportPersion: '许文',
+    ...fields,
+  }
+  vi.spyOn(coverRepairService, 'getCoverRepairByWell').mockResolvedValue([stored as CoverRepairOrder])
+  expect(await findSaved(draft, '2026-05-01 09:59:00')).toBe(isOwn ? stored : undefined)
 })
 
 test('the crew is not held up by an order without kinds before the repair', () => {

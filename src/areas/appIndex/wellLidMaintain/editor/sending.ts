@@ -1,6 +1,7 @@
 import { sameCode } from '@/components/form/options'
-import { coverRepairService } from '@/net/coverRepairService'
-import { isOutsourced, type Order } from '../order'
+import { coverRepairService, type CoverRepairOrder } from '@/net/coverRepairService'
+import { userStore } from '@/session/userStore'
+import { hasStatus, isOutsourced, splitCodes, type Order } from '../order'
 import { photoIds, type WorkingOrder } from './tab'
 
 const opinionFields = [
@@ -50,6 +51,28 @@ export const draftOf = (order: WorkingOrder, isSubmit: boolean) => ({
   status: isSubmit ? (4 as const) : (2 as const),
   lstFileUpload: photoIds(order.sendOrderImgPhotos, order.constructionPhotos, order.jgjgImgPhotos),
 })
+
+type Draft = ReturnType<typeof draftOf>
+
+/** Whether an order holds all that a draft has sent. A submitted one waits for its approval, or for its crew. */
+function holds(order: CoverRepairOrder, draft: Draft) {
+  const photos = (order.uploadFileList ?? []).map(({ id }) => String(id))
+  return (
+    hasStatus(order, ...(draft.status === 2 ? (['2'] as const) : (['3', '4'] as const))) &&
+    [...draftFields, 'section' as const].every((field) => field === 'id' || sameCode(order[field], draft[field])) &&
+    splitCodes(draft.lstFileUpload).every((id) => photos.includes(id))
+  )
+}
+
+/** Looks for what became of a draft that was sent at that moment or later. A new order has no number yet. */
+export async function findSaved(draft: Draft, since: string) {
+  const orders = await coverRepairService.getCoverRepairByWell({ wellCuuid: draft.wellCuuid ?? '' })
+  const isOwn = ({ id, reportTime = '', reportPersion }: CoverRepairOrder) =>
+    draft.id === undefined
+      ? reportTime >= since && reportPersion === userStore.getUserInfo()?.name
+      : sameCode(id, draft.id)
+  return orders?.find((order) => isOwn(order) && holds(order, draft))
+}
 
 export const changeOf = (order: WorkingOrder) => pick(order, changeFields)
 

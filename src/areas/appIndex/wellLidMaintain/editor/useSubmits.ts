@@ -1,20 +1,22 @@
 import { openDialog } from '@/components/overlays/openDialog'
 import { storedIds } from '@/components/photos/storedFiles'
 import { refuse } from '@/components/workflow/useActions'
-import { coverRepairService, type CoverRepairDictEntry } from '@/net/coverRepairService'
+import { coverRepairService, type CoverRepairDictEntry, type CoverRepairStatus } from '@/net/coverRepairService'
 import { logService } from '@/net/logService'
-import { failureText, isSessionEnd } from '@/net/requestFailure'
-import type { Id } from '@/net/serviceTable'
-import { useRequest } from '@/net/useRequest'
+import { failureText } from '@/net/requestFailure'
+import { changed, createSteps, tooLate } from '@/net/steps'
+import { required, useRequest } from '@/net/useRequest'
 import { useSend } from '@/net/useSend'
 import { taskLink } from '@/session/taskLink'
 import { alert, confirm } from '@/shell/dialogs'
 import { coverRepairStore } from '../coverRepairStore'
-import { isOutsourced } from '../order'
+import { storeCover } from '../covers/storeCover'
+import { hasStatus, isOutsourced } from '../order'
+import { orderNow } from '../orderNow'
 import AduitRemarkDialog from './AduitRemarkDialog.vue'
 import type { Editor } from './editor'
 import type { PageType, TabId } from './pageTypes'
-import { changeOf, disposeOrder, draftOf, isChanged } from './sending'
+import { changeOf, disposeOrder, draftOf, findSaved, isChanged } from './sending'
 import { photoIds } from './tab'
 import { warrantyRefusal } from './warranty'
 
@@ -30,6 +32,7 @@ export function useSubmits(editor: Editor, { steps, projects, showTab }: Surroun
   const { order } = editor
   const id = order.id!
   const sendOnce = useSend()
+  const taken = createSteps()
 
   function isComplete() {
     const fault = editor.checkAllData()
@@ -54,21 +57,18 @@ export function useSubmits(editor: Editor, { steps, projects, showTab }: Surroun
     return sendOnce(withPhotos, { done, failed, back: steps })
   }
 
-  /** The order stays stored when this fails. Its notice stands longer than the one of success beside it. */
-  async function saveJGWellInfo(coverrepairId: Id) {
-    if (!order.jgWellInfo?.codeNo) return
-    try {
-      await coverRepairService.saveOrUpdateCodeInfo({
-        ...order.jgWellInfo,
-        coverrepairId,
-        x: Number(order.wellX),
-        y: Number(order.wellY),
-      })
-    } catch (error) {
-      const reason = failureText(error, '')
-      if (!isSessionEnd(error)) refuse(`关联甲供井盖信息失败${reason && `：${reason}`}`, 6000)
-    }
-  }
+  /** Hands the order on to somebody else, which leaves it in one of these states. It happens once. */
+  const handOn = (request: object, run: () => Promise<unknown>, ...leadsTo: CoverRepairStatus[]) =>
+    taken.take('handOn', {
+      run,
+      find: changed(
+        editor.originOrder,
+        () => orderNow(order),
+        (now) => hasStatus(now, ...leadsTo),
+      ),
+      entered: request,
+      update: tooLate,
+    })
 
   const history = useRequest(
     async () => (await coverRepairService.getCoverRepairByWell({ wellCuuid: order.wellCuuid ?? '' })) ?? [],
@@ -87,9 +87,16 @@ export function useSubmits(editor: Editor, { steps, projects, showTab }: Surroun
     editor.updateAllData()
     if (isOutsourced(order) && !(await isOutOfWarranty())) return
     async function save() {
-      const saved = await coverRepairService.saveCoverRepair(draftOf(order, isSubmit))
-      if (!isSubmit || !saved?.cuuid) return
-      const record = { bizType: '井盖维修', bizId: saved.cuuid }
+      const draft = draftOf(order, isSubmit)
+      const { cuuid } = await taken.take('save', {
+        run: () => required(coverRepairService.saveCoverRepair(draft)),
+        find: (since) => findSaved(draft, since),
+        entered: draft,
+        update: (saved) =>
+          hasStatus(saved, '2') ? coverRepairService.saveCoverRepair({ ...draft, id: saved.id }) : tooLate(),
+      })
+      if (!isSubmit) return
+      const record = { bizType: '井盖维修', bizId: cuuid }
       void taskLink.connectPatrolTask(record)
       void taskLink.connectCleanTask(record)
     }
@@ -100,41 +107,40 @@ export function useSubmits(editor: Editor, { steps, projects, showTab }: Surroun
   async function editTakePicturesSubmit() {
     if (!isComplete()) return
     await send(async () => {
-      await coverRepairService.saveCoverRepairAcceptance({
-        id,
-        lstUploadId: photoIds(order.constructionPhotos, order.jgjgImgPhotos),
-      })
-      await saveJGWellInfo(id)
+      await storeCover(order)
+      const photos = { id, lstUploadId: photoIds(order.constructionPhotos, order.jgjgImgPhotos) }
+      await handOn(photos, () => coverRepairService.saveCoverRepairAcceptance(photos), '9')
     }, '上传施工拍照提交失败')
   }
 
   async function editAcceptanceSubmit() {
     if (!isComplete()) return
     await send(async () => {
+      // The acceptance closes the order, and its cover with it.
+      await storeCover(order)
       const { checkPass, notPassReason, qrCodeId, checkImgPhotos } = order
-      await coverRepairService.saveCoverRepairAcceptance({
-        id,
-        checkPass,
-        notPassReason,
-        qrCodeId,
-        lstUploadId: photoIds(checkImgPhotos),
-      })
-      await saveJGWellInfo(id)
+      const verdict = { id, checkPass, notPassReason, qrCodeId, lstUploadId: photoIds(checkImgPhotos) }
+      const isPassed = checkPass === '是'
+      await handOn(verdict, () => coverRepairService.saveCoverRepairAcceptance(verdict), isPassed ? '0' : '-9')
     }, '验收提交失败')
   }
 
   async function editProcessingOpinionSubmit() {
     if (!isComplete()) return
     if (!isChanged(order, editor.originOrder)) return refuse('未检测到内容有改动')
-    await send(() => disposeOrder(order)({ id, action: 2, changeData: changeOf(order) }), '处理意见修改失败')
+    await send(() => {
+      const request = { id, action: 2, changeData: changeOf(order) } as const
+      return handOn(request, () => disposeOrder(order)(request), '7')
+    }, '处理意见修改失败')
   }
 
-  async function approve(pass: boolean, logged: string, asksReason = false) {
+  async function approve(pass: boolean, logged: string, leadsTo: CoverRepairStatus[], asksReason = false) {
     if (!(await confirm({ message: `是否确认审批${pass ? '通过' : '不通过'}?` }))) return
     const remark = asksReason ? await openDialog(AduitRemarkDialog, {}) : { reason: '' }
     if (!remark) return
     const audit = { id, auditResult: pass ? 1 : 0, auditRemark: remark.reason } as const
-    await send(() => coverRepairService.saveCoverRepairOrderAudit(audit), logged, '审批完成', '审批失败')
+    const work = () => handOn(audit, () => coverRepairService.saveCoverRepairOrderAudit(audit), ...leadsTo)
+    await send(work, logged, '审批完成', '审批失败')
   }
 
   const submits: Record<PageType, (yes: boolean) => Promise<void>> = {
@@ -143,8 +149,8 @@ export function useSubmits(editor: Editor, { steps, projects, showTab }: Surroun
     editTakePictures: editTakePicturesSubmit,
     editAcceptance: editAcceptanceSubmit,
     editProcessingOpinion: editProcessingOpinionSubmit,
-    approvalOrderBeforeSend: (pass) => approve(pass, '转派前审批失败', !pass),
-    approvalProcessingOpinion: (pass) => approve(pass, '审批处理意见失败'),
+    approvalOrderBeforeSend: (pass) => approve(pass, '转派前审批失败', pass ? ['4', '6'] : ['-3'], !pass),
+    approvalProcessingOpinion: (pass) => approve(pass, '审批处理意见失败', pass ? ['6', '8'] : ['-7']),
   }
   return submits[editor.pageType]
 }
