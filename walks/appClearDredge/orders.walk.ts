@@ -7,6 +7,9 @@ import { expect, test } from '../support/fixtures'
 import { leadsToMap, tool } from '../support/mapPage'
 import { answer, card, openAs, pickSewer, press, region, said, tapAt, tick } from './onMap'
 
+/** The server does what it is asked, and its answer is lost on the way: the errand has to go on all the same. */
+const lose = (path: string) => orderTrouble({ path: `/vrek/${path}`, calls: 1, lost: true })
+
 const list = (page: Page) => region(page, '清疏工单列表')
 const form = (page: Page) => region(page, '工单上报详情页')
 const rangeCard = (page: Page) => region(page, '编辑清疏范围')
@@ -67,6 +70,7 @@ test('an order goes from the picked pipes to its closing, and is sent back once'
   await tick(form(page), '满管')
   await press(form(page), '设施问题详情')
   await form(page).getByRole('checkbox', { name: '树根' }).click()
+  lose('qsProblem/save')
   await press(form(page), '提交')
   await expect(card(page, `${road}(桥头~泵站)`)).toBeVisible()
   expect(stored(road)).toMatchObject([
@@ -80,19 +84,20 @@ test('an order goes from the picked pipes to its closing, and is sent back once'
   await choose(form(assigner), '清疏队伍', '外包')
   await choose(form(assigner), '负责班长', '周强')
   await chooseSeveral(form(assigner), '清疏方式', '吸污车')
+  lose('qsProblem/qsProblemDispatch')
   await press(form(assigner), '转派')
   await expect(card(assigner, road)).toContainText('待清疏')
 
   const crew = await colleague('waibao')
   await open(crew, road)
-  // The answer is lost, and the work goes on all the same.
-  orderTrouble({ path: '/vrek/qsProblem/updateProcessAction', calls: 1, lost: true })
+  lose('qsProblem/updateProcessAction')
   await press(form(crew), '开始处理')
   await expect(quantity(crew, '清疏：出动人次')).toBeDisabled()
   await press(form(crew), '选择管线')
   await press(rangeCard(crew), '范围全选')
   await expect(rangeCard(crew)).toContainText('新增清疏管线 330m')
   await press(rangeCard(crew), '保存')
+  lose('qsAreaEditLog/save')
   await press(rangeCard(crew), '提交')
   await expect(rangeCard(crew)).toContainText('请点击地图中的设施')
   await press(rangeCard(crew), '关闭')
@@ -131,6 +136,7 @@ test('an order goes from the picked pipes to its closing, and is sent back once'
   await answer(officer)
   await said(officer, '理由不能为空')
   await officer.locator('[role=alertdialog], [role=dialog]').getByRole('textbox').fill('淤泥量请复核')
+  lose('qsProblem/changOrderTypeAction')
   await answer(officer)
   await expect(card(officer, road)).toContainText('清疏-处理中')
   await open(crew, road)

@@ -6,6 +6,7 @@ import { regulations, regulationsOf } from '../../sandbox/services/regulatoryLed
 import { yearUnit } from '../../sandbox/services/regulatoryLedger/yearUnits'
 import { checkIns, sites } from '../../sandbox/services/siteSupervision/sites'
 import { orders } from '../../sandbox/services/wellLidMaintain/orders'
+import { orderTrouble } from '../../sandbox/trouble'
 import { pickSewer, tick } from '../appClearDredge/onMap'
 import * as units from '../regulatoryLedger/steps'
 import { addPhoto } from '../support/addPhoto'
@@ -19,6 +20,9 @@ import * as covers from '../wellLidMaintain/covers'
 import { button, drawSignature, lookAt, region, says, signOff } from './inspection'
 
 const well = { x: 42760, y: 30184 }
+
+/** The record is stored but its answer is lost: it has to count all the same. */
+const lose = (path: string) => orderTrouble({ path: `/vrek/${path}`, calls: 1, lost: true })
 
 async function raiseCoverOrder(page: Page) {
   await button(page, '新增工单').click()
@@ -43,6 +47,7 @@ async function raiseCoverOrder(page: Page) {
   await covers.tab(page, '拍照').click()
   await covers.photograph(page, '维修前照片')
   await covers.photograph(page, '维修前照片')
+  lose('coverRepair/save')
   await button(page, '提交').click()
   await expect(button(page, '新增工单')).toBeVisible()
 }
@@ -199,6 +204,7 @@ test('supervision, site and dredging records count towards the patrol, and a dra
     await form.getByLabel('道路起点').fill('桥头')
     await form.getByLabel('道路终点').fill('泵站')
     await tick(form, '满管')
+    lose('qsProblem/save')
     await button(form, '提交').click()
     await expect(card(page, '巡查路(桥头~泵站)')).toBeVisible()
     await counts('管内淤积', allOrders().find(({ record }) => record.roadName?.startsWith('巡查路'))!.record.id)

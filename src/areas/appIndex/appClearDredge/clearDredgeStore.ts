@@ -1,5 +1,6 @@
 import { watch, type Ref } from 'vue'
 import type { MapImageLayer, TapEvent } from '@/map/contract'
+import type { Id } from '@/net/serviceTable'
 import type { OpenOrder } from './order/openOrder'
 import type { PageState } from './order/status'
 import type { PageStack } from './pageStack'
@@ -15,6 +16,8 @@ export interface ClearDredgeHome extends PageStack {
 
 interface OrderList {
   isQsCandidate: Ref<boolean>
+  /** The user's orders when the list was last shown; nothing where they could not be read. */
+  knownIds: () => Id[] | undefined
 }
 
 const views: { home?: ClearDredgeHome; list?: OrderList; detail?: OpenOrder } = {}

@@ -47,5 +47,9 @@ export function useOrderMarks(isShown: () => boolean, tapped: (order: ClearDredg
   )
   useMapClick((tap) => reportIds.data?.length && lookup.load(tap), isShown)
 
-  return { refresh: () => void reportIds.reload(), lookup }
+  return {
+    refresh: () => void reportIds.reload(),
+    lookup,
+    ids: () => (reportIds.state === 'done' ? reportIds.data : undefined),
+  }
 }

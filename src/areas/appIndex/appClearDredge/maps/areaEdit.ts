@@ -60,6 +60,16 @@ export function changesOf(list: MarkedFacility[]) {
   }
 }
 
+const contentOf = ({ addReason, deleteReason, ...log }: QsAreaEditLog) =>
+  JSON.stringify([
+    addReason ?? '',
+    deleteReason ?? '',
+    ...[log.lstAddLine, log.lstDeleteLine, log.lstAddPoint, log.lstDeletePoint].map((facilities) =>
+      (facilities ?? []).map(({ usid }) => usid).sort(),
+    ),
+  ])
+export const isSameEdit = (one: QsAreaEditLog, other: QsAreaEditLog) => contentOf(one) === contentOf(other)
+
 /**
  * Writes what follows from the range into the column of the process, and answers that column's length. The dredged
  * length is that of the edit alone; the accepted one builds on it.

@@ -2,7 +2,8 @@ import { computed, onBeforeUnmount, reactive, ref, shallowRef, watch } from 'vue
 import { numberOf } from '@/components/figures'
 import { refuse } from '@/components/workflow/useActions'
 import { useBlink } from '@/map/useBlink'
-import { failureText, RequestFailure, withReason } from '@/net/requestFailure'
+import { RequestFailure, withReason } from '@/net/requestFailure'
+import { takeStep } from '@/net/steps'
 import { useRequest } from '@/net/useRequest'
 import { useMapPage } from '../../page/mapPage'
 import { clearDredgeService } from '../clearDredgeService'
@@ -12,8 +13,8 @@ import { processOf } from '../order/status'
 import { viewer } from '../order/viewer'
 import { lineSymbol, pickedPoint, pointSymbol, showSlice } from '../picking/shapes'
 import { useFacilityLayer } from '../picking/useFacilityLayer'
-import type { Facilities, MarkedFacility } from '../records'
-import { changesOf, marked, rangeOf, recount, toggled } from './areaEdit'
+import type { Facilities, MarkedFacility, QsAreaEditLog } from '../records'
+import { changesOf, isSameEdit, marked, rangeOf, recount, toggled } from './areaEdit'
 import { facilitiesIn, useCircleSearch } from './useCircleSearch'
 
 const line = (...colour: number[]) => lineSymbol([...colour, 0.85], 7)
@@ -54,15 +55,18 @@ export function useAreaEdit(isShown: () => boolean) {
   const { blink, stop } = useBlink(700)
   const circle = useCircleSearch(isShown)
 
+  const readLog = async () =>
+    (await clearDredgeService.getQsAreaEdit({ reportId }))?.find(
+      ({ statusText }) => statusText === processOf(info.basic),
+    )
+  /** By itself, so that a save after a lost answer can ask for it without touching what was picked. */
+  const present = useRequest(async () => ({ log: await readLog() }), { when: 'asked', failed: '获取管线修改记录失败' })
+
   const stored = useRequest(
     async () => {
-      const [own, logs] = await Promise.all([
-        clearDredgeService.qsProblemLineById({ reportId }),
-        clearDredgeService.getQsAreaEdit({ reportId }).catch((error: unknown) => {
-          throw new RequestFailure(failureText(error, '获取管线修改记录失败'))
-        }),
-      ])
-      return { own, log: logs?.find(({ statusText }) => statusText === processOf(info.basic)) }
+      const [own, found] = await Promise.all([clearDredgeService.qsProblemLineById({ reportId }), present.load()])
+      if (!found) throw new RequestFailure(present.error)
+      return { own, log: found.log }
     },
     {
       when: 'asked',
@@ -113,8 +117,7 @@ export function useAreaEdit(isShown: () => boolean) {
     // A verifier who finds nothing to change has accepted the range by looking at it.
     const accepts = isEditable.value && pageState.value === 'audit' && info.basic.statue === 6
     if (accepts && !known.hadAuditLength) void saveQuantities()
-    stored.clear()
-    search.clear()
+    for (const request of [stored, present, search]) request.clear()
     stop()
   }
   watch(isShown, (shown) => (shown ? open() : close()), { flush: 'post' })
@@ -140,18 +143,24 @@ export function useAreaEdit(isShown: () => boolean) {
   }
 
   async function submit() {
+    const before = await present.current()
+    if (!before) return
     const { addReason, deleteReason, addLong: addLength, deleteLong: deleteLength } = reason
-    const sent = await send(
-      () =>
-        clearDredgeService.saveQsAreaEdit({
-          id: stored.data?.log?.id ?? 0,
-          ...{ reportId, addReason, deleteReason, addLength, deleteLength },
-          ...changesOf(list.value),
-          statusText: pageState.value === 'edit' ? '清疏过程' : '验收过程',
-        }),
-      { done: '提交成功', failed: withReason('提交失败') },
-    )
-    if (!sent) return
+    const edit: QsAreaEditLog = {
+      id: before.log?.id ?? 0,
+      ...{ reportId, addReason, deleteReason, addLength, deleteLength },
+      ...changesOf(list.value),
+      statusText: pageState.value === 'edit' ? '清疏过程' : '验收过程',
+    }
+    const work = () =>
+      takeStep<unknown>({
+        run: () => clearDredgeService.saveQsAreaEdit(edit),
+        async find() {
+          const log = await readLog()
+          return log && isSameEdit(log, edit) ? log : undefined
+        },
+      })
+    if (!(await send(work, { done: '提交成功', failed: withReason('提交失败') }))) return
     await saveQuantities()
     home.goBack()
     open()

@@ -1,16 +1,17 @@
 import { computed, watch } from 'vue'
 import { openDialog, sameCode } from '@/components/form'
 import { refuse } from '@/components/workflow/useActions'
-import { sureOf } from '@/net/createSaver'
 import { withReason } from '@/net/requestFailure'
+import { changed, createSteps, tooLate } from '@/net/steps'
 import { useRequest } from '@/net/useRequest'
 import { taskLink } from '@/session/taskLink'
 import { confirm, prompt } from '@/shell/dialogs'
 import { clearDredgeService, type StatusChange } from '../clearDredgeService'
 import { clearDredgeStore } from '../clearDredgeStore'
 import ClearDredgeCompletionDialog from './ClearDredgeCompletionDialog.vue'
-import { infoOf } from './orderInfo'
-import { assignmentFault, assignmentOf, draftFault, draftOf, progressFault, typeUnnamed } from './requests'
+import type { ClearDredgeOrder } from '../records'
+import { assignmentFault, assignmentOf, draftFault, progressFault, typeUnnamed } from './requests'
+import { createDraftStore } from './storeDraft'
 import { approvedStatus, submittedStatus, type PageState } from './status'
 import { viewer } from './viewer'
 
@@ -19,6 +20,8 @@ interface Step {
   kind?: 'main' | 'refusal'
   run: () => unknown
 }
+
+type IsDone = (order: ClearDredgeOrder) => boolean
 
 async function askReason(): Promise<string | undefined> {
   const reason = await prompt({ title: '请输入不同意理由', message: '' })
@@ -48,47 +51,67 @@ export function useOrderSteps(askForTypeName: () => void) {
     (team = '') => void (pageState.value === 'assign' && leaders.load(team)),
   )
 
-  /** The server takes each step once. If only its answer was lost, the order has another status by now. */
-  const step = (work: () => Promise<unknown>) =>
-    sureOf(work, async () => {
-      const now = await clearDredgeService.getOrderDetailAction({ id })
-      return now && infoOf(now).basic.statue !== info.basic.statue ? now : undefined
+  const taken = createSteps()
+  const orderNow = () => clearDredgeService.getOrderDetailAction({ id })
+
+  /** The server takes one step in each stage. `isDone` tells from the order that it was this one. */
+  const step = (request: object, run: () => Promise<unknown>, isDone: IsDone) =>
+    taken.take(pageState.value, {
+      run,
+      find: changed(order.detail.data, orderNow, isDone),
+      entered: request,
+      update: tooLate,
     })
 
   /** A step after which the order is somebody else's. */
-  async function handOn(work: () => Promise<unknown>, failed = '提交失败') {
-    if (await send(() => step(work), { done: '提交成功', failed: withReason(failed) })) home.goBack()
+  async function handOn(request: object, run: () => Promise<unknown>, isDone: IsDone, failed = '提交失败') {
+    const sent = await send(() => step(request, run, isDone), { done: '提交成功', failed: withReason(failed) })
+    if (sent) home.goBack()
   }
-  const changeStatus = (change: Pick<StatusChange, 'statue'> & Partial<StatusChange>, failed?: string) =>
-    handOn(() => clearDredgeService.changOrderTypeAction({ id, auditResult: 1, remark: '', ...change }), failed)
+
+  /** Where an order goes that was refused or given up is the server's to say, but it bears the reason. */
+  function isLeftWith(reason: string): IsDone {
+    const { statue: stage } = info.basic
+    return ({ statue, auditResultRemark }) => !sameCode(statue, stage) && auditResultRemark?.trim() === reason.trim()
+  }
+
+  function changeStatus(given: Pick<StatusChange, 'statue'> & Partial<StatusChange>, failed?: string) {
+    const change: StatusChange = { id, auditResult: 1, remark: '', ...given }
+    const isDone: IsDone = change.remark ? isLeftWith(change.remark) : ({ statue }) => sameCode(statue, change.statue)
+    return handOn(change, () => clearDredgeService.changOrderTypeAction(change), isDone, failed)
+  }
+
+  const storeDraft = createDraftStore(order)
 
   async function create(submits: boolean) {
     const fault = submits && draftFault(info)
     if (fault === typeUnnamed) askForTypeName()
     if (fault) return refuse(fault)
-    const sent = await send(
-      async () => {
-        await order.storePhotos()
-        return clearDredgeService.createQsOrder(draftOf(info, submits))
-      },
-      { done: submits ? '提交成功' : '保存成功', failed: '创建工单失败' },
-    )
-    if (!sent) return
-    const bizId = sent.result?.id ?? order.id
-    if (submits && bizId !== undefined) void taskLink.connectPatrolTask({ bizType: '管内淤积', bizId })
-    if (submits || order.id === undefined) home.goBack()
+    async function work() {
+      const bizId = await storeDraft(submits)
+      if (submits && bizId !== undefined) void taskLink.connectPatrolTask({ bizType: '管内淤积', bizId })
+    }
+    const sent = await send(work, { done: submits ? '提交成功' : '保存成功', failed: '创建工单失败' })
+    if (sent && (submits || order.id === undefined)) home.goBack()
   }
 
   function assign() {
     const leader = chosenLeader()
     const fault = assignmentFault(info)
     if (fault || !leader) return refuse(fault ?? '班长名单没有加载成功，请重新加载后再选择')
-    return handOn(() => clearDredgeService.qsProblemDispatch(assignmentOf(info, leader)), '开始处理失败')
+    const assignment = assignmentOf(info, leader)
+    return handOn(
+      assignment,
+      () => clearDredgeService.qsProblemDispatch(assignment),
+      ({ statue, teamLeaderId }) => !sameCode(statue, 1) && sameCode(teamLeaderId, leader.id),
+      '开始处理失败',
+    )
   }
 
   async function start() {
-    const work = () => clearDredgeService.updateProcessAction({ id })
-    if (!(await send(() => step(work), { failed: withReason('开始处理失败') }))) return
+    const run = () => clearDredgeService.updateProcessAction({ id })
+    const work = () => step({}, run, ({ statue }) => sameCode(statue, 3))
+    if (!(await send(work, { failed: withReason('开始处理失败') }))) return
     home.orderDetail.type = 'edit'
     await order.detail.reload()
   }
@@ -119,8 +142,8 @@ export function useOrderSteps(askForTypeName: () => void) {
   async function rescind() {
     const answer = await openDialog(ClearDredgeCompletionDialog, {})
     if (!answer) return
-    const status = answer.status === '待处理' ? '3' : '6'
-    await handOn(() => clearDredgeService.qsProblemRescind({ id, status, remark: answer.reason }))
+    const request = { id, status: answer.status === '待处理' ? '3' : '6', remark: answer.reason } as const
+    await handOn(request, () => clearDredgeService.qsProblemRescind(request), isLeftWith(request.remark))
   }
 
   async function decide(agrees: boolean) {

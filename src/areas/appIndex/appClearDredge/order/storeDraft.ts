@@ -1,0 +1,59 @@
+import { sameCode } from '@/components/form/options'
+import { changed, createSteps, tooLate } from '@/net/steps'
+import type { Id } from '@/net/serviceTable'
+import { clearDredgeService, type OrderDraft } from '../clearDredgeService'
+import { clearDredgeStore } from '../clearDredgeStore'
+import { queryOf } from '../list/listRules'
+import type { OpenOrder } from './openOrder'
+import { draftOf } from './requests'
+import { isPlanned } from './status'
+import { viewer } from './viewer'
+
+/**
+ * Looks for an order whose creation was not answered. Orders bear no time: it is the one of this road and range that was
+ * not there when the list was last shown.
+ */
+async function findCreated({ roadName, qsPartionWkt }: OrderDraft) {
+  const known = clearDredgeStore.getOrderList().knownIds()
+  if (!known) return undefined
+  const all = { pageNumber: 1, pageSize: 99999, userId: viewer().id, x: '', y: '' } as const
+  const found = await clearDredgeService.getOrderViewPageAction({ ...all, ...queryOf('待处理') })
+  return found?.records?.find(
+    (order) =>
+      !known.some((id) => sameCode(id, order.id)) && order.roadName === roadName && order.partionWkt === qsPartionWkt,
+  )
+}
+
+/** Saves or submits an order that is not under way yet, and answers its number. It is stored once, however often sent. */
+export function createDraftStore(order: OpenOrder) {
+  const steps = createSteps()
+
+  function findStored(draft: OrderDraft) {
+    if (order.id === undefined) return () => findCreated(draft)
+    const { id } = order
+    // To save a stored draft twice does no harm.
+    if (draft.status === '-11') return undefined
+    return changed(
+      order.detail.data,
+      () => clearDredgeService.getOrderDetailAction({ id }),
+      ({ statue }) => Number(statue) === -1 || isPlanned({ statue: Number(statue) }),
+    )
+  }
+
+  return async function store(submits: boolean): Promise<Id | undefined> {
+    await order.storePhotos()
+    const draft = draftOf(order.info, submits)
+    async function save(id: Id | undefined) {
+      const saved = await clearDredgeService.createQsOrder({ ...draft, id })
+      return { id: saved?.id ?? id, submits }
+    }
+    const find = findStored(draft)
+    const stored = await steps.take('order', {
+      run: () => save(order.id),
+      find: find && (() => find().then((found) => found && { id: found.id, submits })),
+      entered: draft,
+      update: (earlier) => (earlier.submits ? tooLate() : save(earlier.id)),
+    })
+    return stored.id
+  }
+}
