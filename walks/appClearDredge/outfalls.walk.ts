@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { outfallReports } from '../../sandbox/services/appClearDredge/outfalls'
+import { orderTrouble } from '../../sandbox/trouble'
 import { addPhoto } from '../support/addPhoto'
 import { choose } from '../support/controls'
 import { expect, test } from '../support/fixtures'
@@ -22,6 +23,8 @@ async function pass(page: Page, next: string) {
   await press(form(page), '提交')
   await said(page, '请选择审核结果')
   await form(page).getByRole('radio', { name: '通过', exact: true }).check()
+  // Its answer is lost, and the next stage must not be passed with it.
+  orderTrouble({ path: '/vrek/spoutProblemReport/auditingProblemReport', calls: 1, lost: true })
   await press(form(page), '提交')
   await expect(detail(page)).toContainText(next)
 }

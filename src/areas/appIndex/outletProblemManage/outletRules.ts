@@ -5,6 +5,12 @@ import type { OutletHandling, OutletProblemReport } from '@/net/outletProblemSer
 
 const auditStatuses = ['待调度部审核', '待营运部审核', '待片长审核']
 
+/** How far a report has come: 0 waits to be handled, and one that is closed has passed all audits. */
+export function stageOf({ status }: Pick<OutletProblemReport, 'status'>) {
+  const stages = ['待处理', ...auditStatuses]
+  return stages.includes(status) ? stages.indexOf(status) : stages.length
+}
+
 /** The statuses behind each tab. */
 export const statusDict = { 待处理: '待处理', 待审核: auditStatuses.join(), 全部: '' }
 
