@@ -205,6 +205,18 @@ test('a double tap zooms in, unless it is claimed', async () => {
   expect(tapped).not.toHaveBeenCalled()
 })
 
+test('a tap while the map zooms in keeps its place, and the map gets to the next level', async () => {
+  await drawn()
+  touch(100, 400)
+  touch(100, 400)
+  await drawn()
+  const tappedPlace = view.toMap({ x: 300, y: 400 })
+  touch(300, 400)
+  await vi.waitFor(() => expect(view.toMap({ x: 400, y: 0 }).x - view.toMap({ x: 0, y: 0 }).x).toBe(view.extent.width))
+  expect(view.zoom).toBe(12)
+  expect(view.toScreen(tappedPlace).x).toBeCloseTo(300)
+})
+
 test('two quick taps apart are no double tap; a pen gets every tap at once and alone', async () => {
   await drawn()
   const [tapped, inked] = [vi.fn(), vi.fn()]

@@ -106,7 +106,11 @@ export class MapView implements MapViewContract {
     this.canvas.on('loadstart', () => this.tellUpdating(true))
     // `loadend` would be left out when all has come before the first `loadstart` was due.
     this.canvas.on('rendercomplete', () => this.updating && this.tellUpdating(false))
-    this.taps = new ViewTaps(this.canvas, container, ({ mapPoint }) => this.zoomInAt(mapPoint))
+    // A touch stops the map on its way, and a mere tap would leave it between two levels.
+    this.canvas.on('click', ({ coordinate }) => this.zoomAround(coordinate, this.nearestBelow()))
+    this.taps = new ViewTaps(this.canvas, container, ({ mapPoint: { x, y } }) =>
+      this.zoomAround([x, y], this.levelAt(this.nearestBelow().level + 1)),
+    )
     this.welcomeLayers()
     map.allLayers.on('change', () => this.welcomeLayers())
   }
@@ -328,13 +332,18 @@ export class MapView implements MapViewContract {
     for (const layer of this.map.allLayers.items) layer.appear()
   }
 
+  /** The present level, or between two of them the one that is nearer to the ground. */
+  private nearestBelow(): Level {
+    const { resolution } = this.sight()
+    return this.levels.find((level) => level.resolution <= resolution * 1.001) ?? this.levels.at(-1)!
+  }
+
   /** What lies under the finger stays there. */
-  private zoomInAt({ x, y }: Point) {
-    const { middle, resolution: present } = this.sight()
-    const { resolution } = this.levelAt(this.zoom + 1)
-    const shrink = resolution / present
-    const center = [x + (middle.x - x) * shrink, y + (middle.y - y) * shrink]
-    this.eye.animate({ center, resolution, duration: flight })
+  private zoomAround(anchor: number[], { resolution }: Level) {
+    if (resolution === this.eye.getResolution()) return
+    this.eye.cancelAnimations()
+    // `animate` would first jump from between two levels to one of them.
+    this.eye.animateInternal({ anchor, resolution, duration: flight })
   }
 }
 
