@@ -12,7 +12,7 @@ const write = (underWay: Record<string, Id[]>) => localStorage.setItem(key, JSON
 export const photosUnderWay = {
   /** Nothing when none are under way. */
   before: (id: Id): Id[] | undefined => read()[id],
-  begin: (id: Id, held: Id[]) => write({ [id]: held, ...read() }),
+  begin: (id: Id, held: Id[]) => write({ ...read(), [id]: held }),
   end(id: Id) {
     const underWay = read()
     delete underWay[id]
