@@ -20,7 +20,7 @@ export default defineConfig(({ mode }) => ({
       '@': here('./src'),
     },
   },
-  plugins: [vue(), iconSheet(), drawnPictures(), contentFiles(here(`./settings/${deployment}.ts`))],
+  plugins: [vue(), iconSheet(), drawnPictures(), contentFiles(deployment)],
   build: {
     target: 'chrome93',
     // Charts and PDF files come when they are needed.

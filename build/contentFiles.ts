@@ -1,4 +1,4 @@
-import { basename } from 'node:path'
+import { fileURLToPath } from 'node:url'
 import { runnerImport, type Plugin } from 'vite'
 import type { Deployment } from '../settings/deployment'
 import manifest from '../package.json' with { type: 'json' }
@@ -12,21 +12,27 @@ const releaseStamp = (now = new Date()) => {
 }
 
 /** A phone runs what it fetches from there, so nobody on the way may be able to change it. */
-export function checkContentUrl(record: string, contentUrl: string) {
+export function checkContentUrl(record: string, contentUrl = '') {
   if (record === 'sandbox' || contentUrl.startsWith('https://')) return
   throw new Error(`settings/${record}.ts: contentUrl must begin with https://`)
 }
 
+/** The record that a module of `settings/` holds, if an app may be built with it. */
+export function checkedRecord(name: string, module: { default?: Deployment }): Deployment {
+  if (!module.default) throw new Error(`settings/${name}.ts holds no record: it has no default export`)
+  checkContentUrl(name, module.default.contentUrl)
+  return module.default
+}
+
 /** Puts beside the page what the phone's content update reads: where new releases are, and what this one is. */
-export function contentFiles(settings: string): Plugin {
-  const record = basename(settings, '.ts')
+export function contentFiles(record: string): Plugin {
+  const settings = fileURLToPath(new URL(`../settings/${record}.ts`, import.meta.url))
   let deployment: Deployment
   return {
     name: 'content-files',
     apply: 'build',
     async buildStart() {
-      deployment = (await runnerImport<{ default: Deployment }>(settings)).module.default
-      checkContentUrl(record, deployment.contentUrl)
+      deployment = checkedRecord(record, (await runnerImport<{ default?: Deployment }>(settings)).module)
     },
     generateBundle() {
       const update = {

@@ -33,7 +33,7 @@ if (!only.length) {
   run('npx', ['prettier', '--check', '--log-level', 'warn', '.'])
   run('npx', ['vue-tsc', '--noEmit'])
   run('npx', ['eslint', '.'])
-  run('node', ['scripts/build.mjs'])
+  run('node', ['scripts/build.mjs', '.cache/build'])
 }
 if (!only.length || tests.length) run('npx', ['vitest', 'run', ...tests])
 if (!only.length || walks.length) run('npx', ['playwright', 'test', ...walks])
