@@ -37,7 +37,9 @@ export async function livePages(server: Server, allowedHosts: string[]): Promise
   // Other deployments' records, and what was built from them, hold real keys. The rest is Vite's own list.
   const deny = [
     `${root}settings/!(sandbox.ts|deployment.ts)`,
+    `${root}settings/*/**`,
     `${root}dist/**`,
+    `${root}.cache/!(vite)/**`,
     '.env',
     '.env.*',
     '*.{crt,pem}',
