@@ -1,5 +1,6 @@
-import { afterAll, expect, test } from 'vitest'
+import { afterAll, expect, test, vi } from 'vitest'
 import { startBackEnd } from './backEndForTests'
+import type { RequestFailure } from './requestFailure'
 
 const backEnd = await startBackEnd()
 const { photoFileService } = await import('./photoFileService')
@@ -55,8 +56,12 @@ test.each([
   })
   const photo = new Blob(['x'])
   const store = () => photoFileService.uploadFile(photo, { server: 'iot', bizId: 'G1', bizType: 'zb' })
-  await expect(store()).rejects.toMatchObject({ unanswered: false })
-  expect([await store(), await store()]).toEqual(['7', '7'])
+  vi.useFakeTimers({ toFake: ['setTimeout'] })
+  const passing = setInterval(() => vi.advanceTimersByTime(1000), 20)
+  const first = await store().catch((error: RequestFailure) => error.unanswered)
+  clearInterval(passing)
+  vi.useRealTimers()
+  expect([first, await store(), await store()]).toEqual([arrived ? '7' : false, '7', '7'])
   expect(names).toEqual(Array(uploads).fill(names[0]))
 })
 

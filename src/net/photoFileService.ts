@@ -4,6 +4,7 @@ import { get, type RequestOptions } from './requestLayer'
 import { send } from './send'
 import { serverConfig } from './serverConfig'
 import type { ServiceKey } from './servicePaths'
+import { takeStep } from './steps'
 import {
   getDefaultAjaxParam,
   getEmergencyFileUrl,
@@ -154,12 +155,14 @@ async function store(file: Blob, upload: Upload, owner: FileOwner, options?: Req
   const hasRecord = Boolean(owner.bizId) && owner.bizId !== '0'
   const canLook = hasRecord && 'list' in servers[owner.server] && !isAttachment(file, owner)
   const names = [upload.name, upload.name.replace(/\.\w+$/, '')]
+  const find = async () =>
+    (await listFiles(owner)).find(({ sourceFileName = '' }) => names.includes(sourceFileName))?.id
   // What has just been put on the screen shows, and taps are heard, before the sending begins.
   await wait(0)
   try {
-    const stored = upload.mayBeStored && canLook ? await listFiles(owner) : []
-    const found = stored.find(({ sourceFileName = '' }) => names.includes(sourceFileName))
-    return (upload.id = found?.id ?? (await post(file, upload.name, owner, options)))
+    const found = upload.mayBeStored && canLook ? await find() : undefined
+    const run = () => post(file, upload.name, owner, options)
+    return (upload.id = found ?? (await takeStep({ run, find: canLook ? find : undefined })))
   } catch (error) {
     if (!isUnanswered(error)) throw error
     upload.mayBeStored = true
@@ -187,8 +190,8 @@ const deleteAt =
 export const photoFileService = {
   /**
    * The one upload routine; answers the id under which the server keeps the file. It may be called again with the
-   * same `Blob` and owner: what is stored is not sent twice, and after a lost answer it first looks for the photo's
-   * name among the record's files.
+   * same `Blob` and owner: what is stored is not sent twice, and after a lost answer it looks for the photo's name
+   * among the record's files.
    */
   async uploadFile(file: Blob, owner: FileOwner, options?: RequestOptions): Promise<string> {
     const upload = uploadOf(file, owner)

@@ -9,10 +9,12 @@ type PhotoGroup = Omit<FileOwner, 'server'> &
   Required<Pick<FileOwner, 'bizId' | 'bizType'>> & { photos: WaitingPhoto[] }
 
 const automaticRetries = 3
+/** In milliseconds. On a dead line one photo alone takes a quarter of a minute. */
+const patience = 20_000
 
 /**
  * Sends the photos of a record that has just been saved, all at the same time, under the mask with the back key
- * held, and by itself once more what failed. After some retries the user decides. Answers true when all are stored,
+ * held, and by itself once more what failed. After some retries, or some time, the user decides. Answers true when all are stored,
  * false when the user lets the rest go: the record stands either way. Rejects only when the session has ended.
  */
 export async function storePhotoGroups(
@@ -22,6 +24,7 @@ export async function storePhotoGroups(
 ): Promise<boolean> {
   if (groups.every(({ photos }) => !photos.length)) return true
   let retries = 0
+  let begin = Date.now()
   /** An answer was lost on a server that cannot be asked what it has. Only the user may risk a second copy. */
   let mayDouble = false
   /** One for all groups that fail meanwhile. It stays when the user has given up. */
@@ -34,6 +37,7 @@ export async function storePhotoGroups(
     const again = await confirm({ title: '提示', message, confirmText: '重试' })
     if (again) {
       retries = 0
+      begin = Date.now()
       mayDouble = false
       question = undefined
     } else giveUp()
@@ -56,7 +60,8 @@ export async function storePhotoGroups(
       const stored = await Promise.all(waiting.map((photo) => isStored(photo, { server, ...owner })))
       waiting = waiting.filter((_, index) => !stored[index])
       if (!waiting.length) return
-      if ((question || mayDouble || ++retries > automaticRetries) && !(await (question ??= ask()))) return
+      const isEnough = ++retries > automaticRetries || Date.now() - begin > patience
+      if ((question || mayDouble || isEnough) && !(await (question ??= ask()))) return
     }
   }
 
