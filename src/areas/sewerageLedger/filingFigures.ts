@@ -76,7 +76,8 @@ export function areasOf(records: ApplyUnitStat[], statType?: string) {
 }
 export type AreaFigures = ReturnType<typeof areasOf>[number]
 
-export const areasInView = 25
+/** As many as the chart has room for side by side, each with its name written downwards. */
+export const areasInView = () => Math.min(25, Math.floor(innerWidth / 15))
 
 export function applicationChart(areas: AreaFigures[]): ChartOption | undefined {
   const names = areas.map(({ name }) => orDash(name))
@@ -92,14 +93,14 @@ export function applicationChart(areas: AreaFigures[]): ChartOption | undefined 
   const downwards = (name: string) => (name.match(/\d+|./gu) ?? []).join('\n')
   const axisLabel = { interval: 0, fontSize: names.length > 18 ? 10 : 12, lineHeight: 13, formatter: downwards }
   const window = {
-    ...{ type: 'inside', startValue: 0, endValue: areasInView - 1, zoomLock: true },
+    ...{ type: 'inside', startValue: 0, endValue: areasInView() - 1, zoomLock: true },
     // One finger moves it; up and down the page scrolls as ever.
     moveOnMouseMove: true,
   } as const
   return {
     ...chart,
     xAxis: { type: 'category', data: names, axisTick: { show: false }, axisLabel },
-    dataZoom: names.length > areasInView ? [window] : [],
+    dataZoom: names.length > areasInView() ? [window] : [],
     frame: { key: chart.frame?.key, height: 190 + 13 * Math.max(...names.map(({ length }) => length)) },
   }
 }

@@ -49,9 +49,12 @@ export function addGeometryLayer(layer: GraphicsLayer, geometry: Geometry | unde
 const drawPin = (layer: GraphicsLayer, { x, y }: Pick<ImgPoint, 'x' | 'y'>) =>
   drawImgPoints(layer, { x, y, icon: picture('appIndex/loc_position'), width: 30, height: 40, imgYoffset: 5 })
 
-/** Frames an area or a line, with room around it. */
+/**
+ * Frames an area or a line, with room around it. Its edge may reach a little under the tools: the map's levels are a
+ * factor of two apart, and on a narrow phone a few pixels too many would halve the shape and heap up its key points.
+ */
 export function locatePolygon(view: MapView | undefined, geometry: Geometry | undefined, factor = 2) {
-  if (geometry) void view?.goTo(geometry.extent.expand(factor))
+  if (geometry) void view?.goTo(geometry.extent.expand(factor * 0.85))
 }
 
 /** Marks a place as the layer's only content, and goes there. Answers whether the record has a place. */
