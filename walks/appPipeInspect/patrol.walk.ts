@@ -8,6 +8,7 @@ import { choose, chooseSeveral } from '../support/controls'
 import { expect, test } from '../support/fixtures'
 import { dialog } from '../support/locators'
 import { leadsToMap, tool } from '../support/mapPage'
+import { lookAtMessage } from '../support/lookAtMessage'
 import { signIn } from '../support/signIn'
 import { button, drawSignature, lookAt, photograph, region, says, signOff, standAt, tap } from './inspection'
 
@@ -193,6 +194,8 @@ test('a patrol begins at a key point, and a problem goes into the ledger and out
   await button(page, '其他问题').click()
   await lookAt(page, well)
   await tap(page, well)
+  await expect(page.getByRole('radio', { name: '污水井 S3' })).toBeChecked()
+  await lookAtMessage(page, 'xunchazuyuan')
   await expect(page.getByRole('radio', { name: '污水井 S3' })).toBeChecked()
   await button(page, '下一步').click()
   await page.getByRole('radio', { name: '外水' }).click()

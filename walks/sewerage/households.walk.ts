@@ -9,6 +9,7 @@ import { choose, picker } from '../support/controls'
 import { expect, test } from '../support/fixtures'
 import { holdRequest } from '../support/holdRequest'
 import { answer } from '../support/locators'
+import { lookAtMessage } from '../support/lookAtMessage'
 import { mapPage } from '../support/mapPage'
 import { entry, told } from '../unitList/steps'
 import { field, openHousehold, openHouseholds, photosOf, tick } from './steps'
@@ -88,6 +89,8 @@ test('a household is moved, gets a well that is added for it, and loses another'
   await expect(panel(page, '已选接驳井')).toContainText('CU-S3')
   findFirst()
   await expect(panel(page, '已选接驳井')).toContainText('CU-JH1')
+  await lookAtMessage(page, 'huxuncha')
+  await expect(panel(page, '已选接驳井')).toContainText('CU-S3')
   loses('sewageUserWellRlt/saveRlt')
   await button(page, '确认').click()
   loses('sewageUserWellRlt/deleteRlt')
