@@ -2,6 +2,7 @@ import type { MonitoredFacility } from '@/net/deviceIotService'
 import { deviceIotFacade } from '@/net/deviceIotFacade'
 import { monitorStatService } from '@/net/monitorStatService'
 import type { SystemPump } from '@/net/monitorStat/sewage'
+import { isSessionEnd } from '@/net/requestFailure'
 import { userStore } from '@/session/userStore'
 import { groupBy } from '@/shell/groupBy'
 import { isPumpStation, exceptionListAt, exceptionLists, systemOf, type PunchPoint } from '@/areas/onlineMonitor'
@@ -48,15 +49,24 @@ export const pumpsAmong = (stations: Station[], planned: SystemPump[]): CheckPoi
     }
   })
 
+/**
+ * A system without a plan keeps the names by which its stations are monitored. Check-ins belong to a point by its name
+ * alone, so it is asked for twice before that.
+ */
+async function askPlanned(system: string): Promise<SystemPump[]> {
+  const ask = () => monitorStatService.getInfoBySewageName({ sewageName: plantOf(system).system })
+  try {
+    return (await ask().catch(ask))?.pumps ?? []
+  } catch (error) {
+    if (isSessionEnd(error)) throw error
+    return []
+  }
+}
+
 async function askPumps(): Promise<CheckPoint[]> {
   const stations = await monitorStatService.getCurrentUserFacilityMonitorByType({ facilityTypeName: 'Pure-Pump' })
   const systems = [...groupBy(stations ?? [], ({ district2 = '' }) => district2)]
-  const points = await Promise.all(
-    systems.map(async ([system, own]) => {
-      const plans = await monitorStatService.getInfoBySewageName({ sewageName: plantOf(system).system })
-      return pumpsAmong(own, plans?.pumps ?? [])
-    }),
-  )
+  const points = await Promise.all(systems.map(async ([system, own]) => pumpsAmong(own, await askPlanned(system))))
   return points.flat()
 }
 
