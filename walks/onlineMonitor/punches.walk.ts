@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { dayText, setClock } from '../../sandbox/clock'
+import { orderTrouble } from '../../sandbox/trouble'
 import { picker } from '../support/controls'
 import { expect, test } from '../support/fixtures'
 import { button } from '../support/locators'
@@ -32,6 +33,8 @@ test('a gauge is checked once a day, and its fault is not told of the next one',
   await expect(page.getByText('请输入异常描述')).toBeVisible()
   await page.getByPlaceholder('请描述异常详情').fill('探头 A&B 脱落')
   await page.getByRole('radio', { name: '设备监测问题' }).click()
+  // It is stored, and the answer does not come.
+  orderTrouble({ path: '/vrek/dailyPerformCheck/userDailyPerformCheck', calls: 1, lost: true })
   await button(page, '确认提交').click()
   await expect(page.getByText('该监测点存在异常，是否上报工单至运维单位排查')).toBeVisible()
   await button(page, '开始上报').click()

@@ -104,6 +104,7 @@ test('photos and a log entry are stored once, whatever fails at first', async ({
     await page.goBack()
     await addPhotoTo(page, '现场照片')
     orderTrouble({ path: uploadPath, calls: 1, status: 502 })
+    orderTrouble({ path: '/iot/facilityLog/save', calls: 1, lost: true })
     await page.getByRole('button', { name: '提交日志' }).click()
     await expect(page.getByText('日志已保存，还有1张照片没有上传')).toBeVisible()
     await page.getByRole('button', { name: '重新上传照片' }).click()

@@ -78,6 +78,7 @@ test('who asked for more time is refused it, and mends the device', async ({ pag
   await press(page, '拒绝延期')
   await says(page, '请填写审批意见')
   await page.getByLabel('审核意见').fill('三天内完成')
+  orderTrouble({ path: '/iot/deviceError/delayReview', calls: 1, lost: true })
   orderTrouble({ path: '/iot/workFlowComment/add', calls: 1, msg: '服务维护中' })
   await press(page, '拒绝延期')
   await says(page, /审核失败/)

@@ -38,6 +38,7 @@ test('a battery that was replaced is handled once, also when its approval fails 
   await page.getByLabel('处理详情').fill('已更换电池和主机')
   await takePhotos(page, '现场照片', '现场照片')
   await lookAtMessage(page, 'yunwei')
+  orderTrouble({ path: '/iot/workOrder/update', calls: 1, lost: true })
   orderTrouble({ path: '/iot/deviceError/review', calls: 1, msg: '系统繁忙' })
   await submit(page)
   await expect(page.getByText('处理失败')).toBeVisible()
