@@ -4,6 +4,7 @@ import { createWebHashHistory, createRouter, RouterView } from 'vue-router'
 import { watchHistory } from '@/shell/back'
 import { goBack, installNavigation, openTarget } from '@/shell/navigation'
 import type { ScreenName } from '@/shell/screen'
+import { readAllAnew } from './readAnew'
 import { RequestFailure } from './requestFailure'
 import { usePoll } from './usePoll'
 import { useRequest } from './useRequest'
@@ -102,6 +103,16 @@ test('after a lost answer what shows is asked again, at once or when the user co
   goBack()
   await settled()
   expect(asked).toEqual(['record', 'list'])
+})
+
+test('a form does not trust what was read right after a lost answer: the server may still have been at work', async () => {
+  const answers = ['old', 'still old', 'new']
+  const request = await onScreen(() => useRequest(() => Promise.resolve(answers.shift())))
+  await settled()
+  expect(await request.current()).toBe('old')
+  readAllAnew()
+  await settled()
+  expect([request.data, await request.current(), await request.current()]).toEqual(['still old', 'new', 'new'])
 })
 
 test('a poll never overlaps itself and rests while its screen is hidden', async () => {

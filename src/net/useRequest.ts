@@ -171,9 +171,11 @@ export function useRequest(...given: unknown[]): Request<unknown, unknown[]> {
     drop()
   }
 
-  function doubt() {
+  async function doubt() {
     isOld = true
-    if (readsAnew && request.state !== 'idle') void request.reload()
+    if (readsAnew && request.state !== 'idle') await request.reload()
+    // The server may still have been at work when this was read.
+    isOld = true
   }
   const asked = useReadAnew(doubt, options)
   if (getCurrentInstance() && !options.background) useScreen({ entered, left })

@@ -118,3 +118,19 @@ test('a form begins with the record that a running reload brings', async () => {
   asked[3]!.fail(new Error())
   expect(await again).toBeUndefined()
 })
+
+test('a form does not trust what was read right after a lost answer: the server may still have been at work', async () => {
+  const { asked, list } = setUp()
+  const first = list.search({ group: 'a' })
+  asked[0]!.answer(page([1]))
+  await first
+  readAllAnew()
+  asked[1]!.answer(page([1]))
+  await vi.waitFor(() => expect(list.state).toBe('idle'))
+
+  const current = list.current({ id: 1 })
+  asked[2]!.answer(page([1]))
+  expect(await current).toBe(list.items[0])
+  expect(await list.current({ id: 1 })).toBe(list.items[0])
+  expect(asked).toHaveLength(3)
+})

@@ -31,6 +31,8 @@ export function usePagedList<T extends object, Q extends object>(
   let anew = false
   /** Stored since the last question, whose answer may not know of it yet. */
   let changes: Partial<T>[] = []
+  /** An answer was lost. What is read at once may be too early: the server may still be at work. */
+  let isDoubtful = false
   let running = Promise.resolve()
 
   const list = shallowReactive({
@@ -68,6 +70,8 @@ export function usePagedList<T extends object, Q extends object>(
     async current(record: T): Promise<T | undefined> {
       const screen = shownScreen()
       const isOld = () => anew && ['loading', 'failed'].includes(list.state)
+      if (isDoubtful) void list.reload()
+      isDoubtful = false
       if (isOld()) {
         if (list.state === 'failed') void list.more()
         await behindMask(async () => {
@@ -86,7 +90,10 @@ export function usePagedList<T extends object, Q extends object>(
     },
   })
 
-  const asked = useReadAnew(() => list.reload())
+  const asked = useReadAnew(() => {
+    isDoubtful = true
+    return list.reload()
+  })
 
   const load = (query: Q, all = false) => (running = bring(query, all))
 
