@@ -123,6 +123,8 @@ describe('what is sent', () => {
     expect(sent().isTempChart).toBe(chart)
     backEnd.answers({ body: { success: false, msg: '管线已锁定' } })
     await expect(pipeService.deletePipeList(lines)).rejects.toMatchObject({ msg: '管线已锁定', shown: true })
+    backEnd.answers({ status: 504, body: '' })
+    await expect(pipeService.deletePipeList(lines)).rejects.toMatchObject({ unanswered: true, shown: false })
     expect(shown.dialogs.map(({ message }) => message)).toEqual(['批量删除失败，请联系系统管理员'])
   })
 })

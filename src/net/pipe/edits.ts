@@ -1,5 +1,6 @@
 import { alert } from '@/shell/dialogs'
 import type { DeletedFeatureGroup, GridPoint, OwnEdit, PipeEditRequest } from '../pipeTypes'
+import { isUnanswered } from '../requestFailure'
 import { isSessionEnd, type RequestFailure, type RequestOptions } from '../requestLayer'
 import { by, service, type Id, type Unsettled } from '../serviceTable'
 import { workingModule } from './workingModule'
@@ -41,7 +42,7 @@ const table = service({
 export const edits = {
   ...table,
 
-  /** Deletes lines by their ids. A failure is told here, before the caller hears of it. */
+  /** Deletes lines by their ids. A refusal is told here, before the caller hears of it. */
   async deletePipeList(
     { pipeIds, canalIds, isTempChart }: { pipeIds: number[]; canalIds: number[]; isTempChart?: Id },
     options?: RequestOptions,
@@ -54,6 +55,8 @@ export const edits = {
         { timeout: 60_000, ...options },
       )
     } catch (error) {
+      // They may be gone all the same.
+      if (isUnanswered(error)) throw error
       if (!isSessionEnd(error)) void alert({ message: '批量删除失败，请联系系统管理员' })
       ;(error as RequestFailure).shown = true
       throw error

@@ -87,7 +87,7 @@ export function storedCategory(feature: PipeFeature, tableName: string, aliasNam
 }
 
 /** The vertices of a point, a line, or the first path of several. */
-function pathOf(wkt?: string): Path {
+export function pathOf(wkt?: string): Path {
   const shape = read<Coordinates | Path | Path[]>(wkt) ?? []
   const depth = Array.isArray(shape[0]) ? (Array.isArray(shape[0][0]) ? 3 : 2) : 1
   const path = (depth === 3 ? shape[0] : depth === 2 ? shape : [shape]) as Path
@@ -168,10 +168,15 @@ export function tabsOf(groups: PipeFeatureGroup[]): Tab[] {
 export const entriesOfTab = (entries: FacilityEntry[], tab: Tab) =>
   entries.filter(({ aliasName }) => tabAliases[tab].join('').includes(aliasName))
 
+type Identity = Pick<FacilityEntry, 'usid' | 'objectId'>
+
+/** Features without a number are known by their ids, which repeat across tables. */
+export const isSameFeature = (one?: Identity) => (other: Identity) =>
+  one?.usid ? other.usid === one.usid : !other.usid && other.objectId === one?.objectId
+
 /** The points at which a new line from `start` may end. */
-export function endPointsOf(groups: PipeFeatureGroup[], start?: Pick<FacilityEntry, 'usid' | 'objectId'>) {
-  const isStart = ({ usid, objectId }: FacilityEntry) =>
-    start?.usid ? usid === start.usid : !usid && objectId === start?.objectId
+export function endPointsOf(groups: PipeFeatureGroup[], start?: Identity) {
+  const isStart = isSameFeature(start)
   const eligible = groups.filter(({ aliasName }) => ['窨井', '管线点', '雨水口', '排放口', '拍门'].includes(aliasName))
   return entriesOf(eligible).filter((entry) => !isStart(entry))
 }

@@ -1,5 +1,6 @@
 import { computed, reactive, shallowReactive, watch } from 'vue'
 import { pipeService, type PipeFeatureGroup } from '@/net/pipeService'
+import { takeStep } from '@/net/steps'
 import { useSend } from '@/net/useSend'
 import { toast } from '@/shell/dialogs'
 import { eventBus } from '@/shell/eventBus'
@@ -7,6 +8,7 @@ import { modeConnect, modeFacilityTools } from '../../page/modeNumbers'
 import { endPointsOf, placeOf, type FacilityEntry, type SortCode } from '../entries'
 import { markerOf } from '../looks'
 import { changedPlaceOf, redraw } from '../mapChanges'
+import { isLogged } from '../takeEdit'
 import { useFlowLines } from '../useFlowLines'
 import {
   isInTempChart,
@@ -107,13 +109,19 @@ export function useConnecting({ page, state, detailLayer, backToList }: Facility
     const inTempChart = isInTempChart(between, page.currentModuleId)
     const problem = lineProblem(form, inTempChart)
     if (problem) return void toast(problem, { icon: 'error', duration: 1500 })
-    const sent = await send(
-      () =>
+    const path = between.map((end) => end.path[0]!)
+    const step = {
+      run: (): Promise<unknown> =>
         inTempChart
           ? pipeService.createTempPipeLine(tempLineRequest(between, form))
           : pipeService.createPipeLine(lineRequest(between, form)),
-      { done: '保存成功,请您继续关联其他窨井', failed: '保存失败，请稍后再试' },
-    )
+      find: (since: string) => isLogged('新增', [path], since),
+    }
+    const sent = await send(() => takeStep(step), {
+      done: '保存成功,请您继续关联其他窨井',
+      failed: '保存失败，请稍后再试',
+      readAnew: () => redraw(page),
+    })
     if (!sent) return
 
     showEmptyList()

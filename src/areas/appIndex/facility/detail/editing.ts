@@ -1,4 +1,4 @@
-import { pipeService } from '@/net/pipeService'
+import { pipeService, type GridPoint } from '@/net/pipeService'
 import { RequestFailure, showFailure } from '@/net/requestFailure'
 import { useSend } from '@/net/useSend'
 import { confirm, toast } from '@/shell/dialogs'
@@ -16,14 +16,14 @@ import {
   leadsToHookUp,
   moveOf,
   reversalOf,
-  sendEdit,
   typeChangeOf,
   type AttributeMode,
   type EditMode,
 } from '../editRequests'
-import { codeOf, placeOf, type FacilityEntry } from '../entries'
+import { codeOf, pathOf, placeOf, type FacilityEntry } from '../entries'
 import { promptHookUp } from '../hookUp'
 import { changedPlaceOf, redraw } from '../mapChanges'
+import { takeEdit } from '../takeEdit'
 import { numberOr } from '../worksForms'
 import type { FacilityPanel } from './panelState'
 import type { QuickEdit } from './quickEdits'
@@ -47,24 +47,31 @@ const mayDropHookUps = async (entry: FacilityEntry) =>
 export type Editing = ReturnType<typeof useEditing>
 
 /** Every change to a feature that is there already. */
-export function useEditing({ page, state, makeCurrent, backToList }: FacilityPanel) {
+export function useEditing({ page, state, makeCurrent, backToList, reset }: FacilityPanel) {
   const send = useSend()
+
+  /** The old values of the list must not be saved over the new ones. */
+  async function listAnew(entry: FacilityEntry, place?: GridPoint) {
+    const listed = state.allFacilities
+    // Only the query tool answers a point with a list.
+    if (place && page.mode === modeQuery) await page.queryFacility(place)
+    else if (place && state.isLocation) await page.queryByCircle(page.currentLocation ?? place, state.distance)
+    else {
+      // Ids repeat across tables.
+      const isOther = ({ objectId, tableName }: FacilityEntry) =>
+        objectId !== entry.objectId || tableName !== entry.originTableName
+      state.allFacilities = listed.filter(isOther)
+    }
+    // There was no answer, so the user has to tap the map again.
+    if (state.allFacilities === listed) reset()
+  }
 
   /** Brings the list, the picture and the problem points up to date. */
   function showChange(entry: FacilityEntry) {
     const place = placeOf(entry)
     redraw(page)
-    if (!place) {
-      // It cannot be asked for again, and its old values must not be saved over the new ones. Ids repeat across tables.
-      state.allFacilities = state.allFacilities.filter(
-        ({ objectId, tableName }) => objectId !== entry.objectId || tableName !== entry.originTableName,
-      )
-      return
-    }
-
-    // Only the query tool answers a point with a list.
-    if (page.mode === modeQuery) void page.queryFacility(place)
-    else if (state.isLocation) void page.queryByCircle(page.currentLocation ?? place, state.distance)
+    void listAnew(entry, place)
+    if (!place) return
 
     const changed = changedPlaceOf(entry)
     setTimeout(() => {
@@ -80,13 +87,25 @@ export function useEditing({ page, state, makeCurrent, backToList }: FacilityPan
     showChange(entry)
   }
 
+  /** After a lost answer. What is being typed stays, and the list is asked for when the user goes back to it. */
+  function doubt(entry: FacilityEntry) {
+    if (state.facilityListVisible || state.editMode === editModes.none) {
+      backToList()
+      return showChange(entry)
+    }
+    state.inDoubt = { ...entry, path: pathOf(entry.wkt) }
+  }
+
+  function leave() {
+    const { inDoubt } = state
+    backToList()
+    state.inDoubt = undefined
+    if (inDoubt) showChange(inDoubt)
+  }
+
   /** Answers whether it was stored. After a failure everything stays as the user left it. */
   async function save(entry: FacilityEntry, work: () => Promise<unknown>) {
-    const sent = await send(work, {
-      failed: '保存失败，请稍后再试',
-      // What is being typed stays.
-      readAnew: () => state.editMode === editModes.none && showChange(entry),
-    })
+    const sent = await send(work, { failed: '保存失败，请稍后再试', readAnew: () => doubt(entry) })
     if (sent) submitCb(entry)
     return Boolean(sent)
   }
@@ -113,7 +132,7 @@ export function useEditing({ page, state, makeCurrent, backToList }: FacilityPan
     if (mode === editModes.position) {
       const place = placeOf(entry)!
       return void save(entry, async () =>
-        sendEdit(moveOf(entry, { ...place, addr: await addressAt(place.x, place.y) })),
+        takeEdit(moveOf(entry, { ...place, addr: await addressAt(place.x, place.y) }), entry),
       )
     }
     const problem = editProblem(entry, mode)
@@ -121,7 +140,7 @@ export function useEditing({ page, state, makeCurrent, backToList }: FacilityPan
     // Nothing was typed into a list, so nothing is left to cancel there.
     if (!(await mayDropHookUps(entry))) return void (state.facilityListVisible && backToList())
 
-    const isSaved = await save(entry, () => sendEdit(editOf(entry, mode satisfies AttributeMode)))
+    const isSaved = await save(entry, () => takeEdit(editOf(entry, mode satisfies AttributeMode), entry))
     if (isSaved && leadsToHookUp(entry, mode) && placeOf(entry)) {
       await promptHookUp('挂接排水单元', '请为该接驳井关联排水单元', wellOf(entry))
     }
@@ -135,9 +154,9 @@ export function useEditing({ page, state, makeCurrent, backToList }: FacilityPan
   }
 
   const changeType = async (changed: FacilityEntry) =>
-    (await mayDropHookUps(changed)) && save(changed, () => sendEdit(typeChangeOf(changed)))
+    (await mayDropHookUps(changed)) && save(changed, () => takeEdit(typeChangeOf(changed), changed))
 
-  const revert = (line: FacilityEntry) => save(line, () => sendEdit(reversalOf(line)))
+  const revert = (line: FacilityEntry) => save(line, () => takeEdit(reversalOf(line), line))
 
   async function updateFlow(line: FacilityEntry) {
     const message = `您确定要修改管线【编号：${codeOf(line)}】的流向？`
@@ -147,7 +166,7 @@ export function useEditing({ page, state, makeCurrent, backToList }: FacilityPan
 
   async function deleteFacility(entry: FacilityEntry) {
     if (!(await confirm({ title: '删除警告', message: `确认删除该${entry.aliasName}？`, danger: true }))) return
-    if ((await save(entry, () => sendEdit(deletionOf(entry)))) && entry.problem) page.showProblemList()
+    if ((await save(entry, () => takeEdit(deletionOf(entry), entry))) && entry.problem) page.showProblemList()
   }
 
   async function restoreFacility(entry: FacilityEntry) {
@@ -173,7 +192,7 @@ export function useEditing({ page, state, makeCurrent, backToList }: FacilityPan
     const restored = { ...entry }
     const isRestored = await save(restored, async () => {
       for (const step of restorationOf(entry, standard.table, standard.record)) {
-        await sendEdit(step)
+        await takeEdit(step, restored)
         if (step.by === 'movePoint') restored.path = [[step.request.x, step.request.y]]
       }
     })
@@ -181,5 +200,5 @@ export function useEditing({ page, state, makeCurrent, backToList }: FacilityPan
     if (!isRestored && restored.path !== entry.path) showChange(restored)
   }
 
-  return { isFree, edit, submit, quickEdit, changeType, revert, updateFlow, deleteFacility, restoreFacility }
+  return { isFree, edit, leave, submit, quickEdit, changeType, revert, updateFlow, deleteFacility, restoreFacility }
 }

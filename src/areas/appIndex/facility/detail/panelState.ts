@@ -48,6 +48,8 @@ function createPanel() {
     /** Of the list, the one that is marked on the map. */
     highlighted: undefined as FacilityEntry | undefined,
     allFacilities: [] as FacilityEntry[],
+    /** Nobody knows what became of its correction, of which more is being typed. */
+    inDoubt: undefined as FacilityEntry | undefined,
     types: [] as Tab[],
     checkboxGroup: '窨井' as Tab,
     distance: 10,
@@ -88,7 +90,13 @@ function createPanel() {
 
   function reset() {
     backToList()
-    Object.assign(state, { facilityVisible: false, isLocation: false, isAdd: false, allFacilities: [] })
+    Object.assign(state, {
+      facilityVisible: false,
+      isLocation: false,
+      isAdd: false,
+      allFacilities: [],
+      inDoubt: undefined,
+    })
   }
 
   return {

@@ -3,6 +3,7 @@ import { useGraphicsLayer } from '@/map/useLayer'
 import { useTap } from '@/map/useTap'
 import { pipeService, type FoundLines, type ManageType, type ReceptionLine } from '@/net/pipeService'
 import { failureText, withReason } from '@/net/requestFailure'
+import { takeStep } from '@/net/steps'
 import { useRequest } from '@/net/useRequest'
 import { useSend } from '@/net/useSend'
 import { confirm, notify, toast, type Icon } from '@/shell/dialogs'
@@ -11,6 +12,7 @@ import { useMapPage } from '../../page/mapPage'
 import { modeReceivePoint } from '../../page/modeNumbers'
 import { askToProceed, askToUnpickAll } from '../askToProceed'
 import { redraw } from '../mapChanges'
+import { hasEnds } from '../takeEdit'
 import { pickedLine, selectionLayers, useFlowLines, type FlowLine } from '../useFlowLines'
 import { boxPicks, detailOf, isReceived, metresIn, type PipeDetail } from './receptionLines'
 
@@ -157,6 +159,12 @@ export function useReception() {
 
   // Receiving
 
+  /** What the user has received since then, of the latest so many. */
+  async function receivedSince(since: string, pageSize: number) {
+    const log = await pipeService.getPipeReceiveLogList({ pageNumber: 1, pageSize })
+    return (log?.records ?? []).filter(({ receiveTime }) => receiveTime >= since)
+  }
+
   async function receive() {
     const { stateValue: manageType, selectedLines } = state
     if (!manageType) return tell('error', '错误', '未选择管养类型，无法接收。')
@@ -170,7 +178,14 @@ export function useReception() {
     // After a failure the user says again who pays.
     state.stateValue = ''
     const failed = failing('操作失败', `未接收${count}条管线。失败原因:`)
-    if (!(await send(() => pipeService.submitPipes({ confimLines, manageType }), { failed }))) return
+    const step = {
+      run: () => pipeService.submitPipes({ confimLines, manageType }),
+      async find(since: string) {
+        const received = new Set((await receivedSince(since, count)).map(({ usid }) => usid))
+        return confimLines.every((usid) => received.has(usid)) || undefined
+      },
+    }
+    if (!(await send(() => takeStep<unknown>(step), { failed, readAnew: () => redraw(page) }))) return
     tell('success', '操作成功', `已成功接收${count}条管线。`)
     Object.assign(state, { selectedLines: [], inspected: undefined, stateValue: '市出资' })
     showChange()
@@ -178,16 +193,29 @@ export function useReception() {
 
   async function deletePipe(usid: string) {
     if (!(await askToProceed('提示', `取消接收管线 ${usid} , 是否继续?`, { danger: true }))) return
-    if (!(await send(() => pipeService.deletePipes({ usid }), { failed: failing('错误', '操作失败，错误原因:') })))
-      return
+    function showGone() {
+      Object.assign(state, { pipeDetail: undefined, inspected: undefined })
+      showChange()
+    }
+    // After a lost answer a tap on the line tells whether it is still received.
+    const told = { failed: failing('错误', '操作失败，错误原因:'), readAnew: showGone }
+    if (!(await send(() => pipeService.deletePipes({ usid }), told))) return
     tell('success', '操作成功', `管线 ${usid} 已成功删除!`)
-    Object.assign(state, { pipeDetail: undefined, inspected: undefined })
-    showChange()
+    showGone()
   }
 
   async function confirmReceiveTempLine({ type, length, ds, rings }: PipeDetail) {
-    const told = { done: '额外管线已成功接收!', failed: withReason('接收额外管线失败!失败原因:', '') }
-    if (!(await send(() => pipeService.submitExtraPipeLine({ type, length, ds, rings }), told))) return
+    const step = {
+      run: () => pipeService.submitExtraPipeLine({ type, length, ds, rings }),
+      find: async (since: string) =>
+        (await receivedSince(since, 10)).some(({ wkt }) => hasEnds(wkt, rings)) || undefined,
+    }
+    const told = {
+      done: '额外管线已成功接收!',
+      failed: withReason('接收额外管线失败!失败原因:', ''),
+      readAnew: () => redraw(page),
+    }
+    if (!(await send(() => takeStep<unknown>(step), told))) return
     state.pipeDetail = undefined
     begin('point')
     showChange()

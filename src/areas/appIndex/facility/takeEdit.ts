@@ -1,0 +1,65 @@
+import type { Coordinates, Path } from '@/map/geometry'
+import { pipeService, type GridPoint } from '@/net/pipeService'
+import { changed, takeStep } from '@/net/steps'
+import { sendEdit, type Edit } from './editRequests'
+import { entriesOf, isSameFeature, pathOf, placeOf, tables, type FacilityEntry } from './entries'
+
+/** What became of a correction whose answer was lost: the feature itself tells, or else the user's own log. */
+
+const isAt = ([x = NaN, y = NaN]: Coordinates = [], [atX = NaN, atY = NaN]: Coordinates = []) =>
+  Math.hypot(x - atX, y - atY) < 0.01
+
+/** Whether a shape begins and ends like this path. */
+export function hasEnds(wkt: string, ends: Path = []) {
+  const path = pathOf(wkt)
+  return isAt(path[0], ends[0]) && isAt(path.at(-1), ends.at(-1))
+}
+
+const areEqual = (stored: string, sent: unknown) => stored === String(sent) || Number(stored) === Number(sent)
+
+/** Whether a feature is as the edit makes it. A value for which the answer has no column tells nothing. */
+export function isMade({ by, request }: Edit, { isPoint, path }: FacilityEntry) {
+  if (by === 'movePoint') return (now: FacilityEntry) => isAt(now.path[0], [request.x, request.y])
+
+  const { width, height, ...sent }: Record<string, unknown> = { ...request }
+  const table = sent.newLayer ?? sent.tableName ?? sent.layerName
+  // A line that was turned has other heights at its ends, too.
+  const isTurned = !isPoint && sent.flow === 1
+  const values = Object.entries({ ...sent, ...(table === tables.pipe ? { d_s: width } : { width, height }) })
+  return (now: FacilityEntry) => {
+    const stored = Object.fromEntries(now.fieldDetails.map(({ fieldName, value }) => [fieldName, value]))
+    const isStored = ([name, value]: [string, unknown]) =>
+      value === undefined || stored[name] === undefined || areEqual(stored[name], value)
+    return now.originTableName === table && (isTurned ? isAt(now.path[0], path.at(-1)) : values.every(isStored))
+  }
+}
+
+const featuresAt = async ({ x, y }: GridPoint) =>
+  entriesOf(await pipeService.queryPipeByPoint({ x, y, bufferDistance: 1 }))
+
+/** Whether the user has added or deleted a feature of each of these shapes since then. */
+export async function isLogged(operate: '新增' | '删除', shapes: Path[], since: string): Promise<true | undefined> {
+  const steps = ((await pipeService.getOperateFacilityBySelf()) ?? []).flatMap(({ details }) => details)
+  const found = steps.filter((step) => step.operate === operate && step.operateTime >= since)
+  return shapes.every((shape) => found.some(({ wkt }) => hasEnds(wkt, shape))) || undefined
+}
+
+/** The point that the user has added at a place since then. */
+export async function findAdded({ x, y }: GridPoint, since: string) {
+  if (!(await isLogged('新增', [[[x, y]]], since))) return undefined
+  const points = (await featuresAt({ x, y })).filter(({ path }) => isAt(path[0], [x, y]))
+  const [latest] = points.sort((one, other) => Number(other.objectId) - Number(one.objectId))
+  return latest && { usid: latest.usid ?? '', objectId: latest.objectId ?? '' }
+}
+
+/** Sends a correction of a feature, and goes on when it was made, though its answer was lost. */
+export function takeEdit(edit: Edit, entry: FacilityEntry): Promise<unknown> {
+  const before = { ...entry, path: pathOf(entry.wkt) }
+  const isDeletion = 'change' in edit.request && edit.request.change === 3
+  const place = edit.by === 'movePoint' ? edit.request : placeOf(entry)
+  const read = async () => place && (await featuresAt(place)).find(isSameFeature(entry))
+  return takeStep<unknown>({
+    run: () => sendEdit(edit),
+    find: isDeletion ? (since) => isLogged('删除', [before.path], since) : changed(before, read, isMade(edit, before)),
+  })
+}
