@@ -1,8 +1,10 @@
 import { reactive, shallowReactive, watch } from 'vue'
 import { firstFault, isBlank } from '@/components/form/formRows'
-import type { FocusPoint, LinkedGauge, StoredUnit, UpstreamTrace } from '@/net/pipe/concernPoints'
+import { hasSameId } from '@/components/lists/pagedList'
+import type { FocusPoint, LinkedGauge, StoredFocusPoint, StoredUnit, UpstreamTrace } from '@/net/pipe/concernPoints'
 import { pipeService, type GridPoint } from '@/net/pipeService'
 import { RequestFailure, showFailure } from '@/net/requestFailure'
+import { takeStep } from '@/net/steps'
 import { required, useRequest } from '@/net/useRequest'
 import { useSend } from '@/net/useSend'
 import { alert, toast } from '@/shell/dialogs'
@@ -25,6 +27,9 @@ const nothing = () => ({
   facilityIdList: [] as LinkedGauge['facilityId'][],
   tabBox: [] as LinkedGauge[],
 })
+
+/** Stored samples are other objects after each reading, and new ones have no id yet. */
+const isSame = (one?: AnalysisPoint) => (other: AnalysisPoint) => other === one || (!!one && hasSameId(other, one))
 
 /** The one concern point that is being looked at or made, which all pages of the panel share. */
 export function useConcernPoint(drawing: ReturnType<typeof useConcernDrawing>) {
@@ -58,23 +63,30 @@ export function useConcernPoint(drawing: ReturnType<typeof useConcernDrawing>) {
     loaded: (list) => (state.tabBox = list ?? []),
   })
 
+  function show({ focusPoint, flowConnectAnalysisBF: trace, flowAreaList, facilityRltList }: StoredFocusPoint) {
+    const { x, y, fpName, stateText } = focusPoint
+    const facilityIdList = (facilityRltList ?? []).map(({ facilityId }) => facilityId)
+    Object.assign(state, { place: { x, y }, trace, facilityIdList })
+    Object.assign(form, { fpName, stateText, remark: records.remarkOf(focusPoint) })
+    drawing.drawConcernPoint({ x, y })
+    drawing.drawCanvasLayer(trace?.mapAnalyzeResult)
+    const area = drawing.drawUnitPolygon(trace?.mapAnalyzeResult?.allBFExtent)
+    if (area) void page.baseView.goTo(area.geometry.extent.expand(2))
+    else page.showPlace({ x, y }, 12)
+    setUnits(flowAreaList ?? [])
+    if (facilityIdList.length) void gauges.load()
+  }
+
   const stored = useRequest(() => required(pipeService.getFocusPointById({ focusId: state.row!.id })), {
     when: 'asked',
     failed: '获取关注点详情失败',
     toast: true,
-    loaded({ focusPoint, flowConnectAnalysisBF: trace, flowAreaList, analaysisPointList, facilityRltList }) {
-      const { x, y, fpName, stateText } = focusPoint
-      const facilityIdList = (facilityRltList ?? []).map(({ facilityId }) => facilityId)
-      Object.assign(state, { row: { ...state.row, ...focusPoint }, place: { x, y }, trace, facilityIdList })
-      Object.assign(form, { fpName, stateText, remark: records.remarkOf(focusPoint) })
-      drawing.drawConcernPoint({ x, y })
-      drawing.drawCanvasLayer(trace?.mapAnalyzeResult)
-      const area = drawing.drawUnitPolygon(trace?.mapAnalyzeResult?.allBFExtent)
-      if (area) void page.baseView.goTo(area.geometry.extent.expand(2))
-      else page.showPlace({ x, y }, 12)
-      setUnits(flowAreaList ?? [])
-      setSamples((analaysisPointList ?? []).map(records.sampleOf))
-      if (facilityIdList.length) void gauges.load()
+    readsAnew: true,
+    loaded(point) {
+      state.row = { ...state.row, ...point.focusPoint }
+      // Read once more, it leaves the form alone, which may hold input.
+      if (!state.place) show(point)
+      setSamples((point.analaysisPointList ?? []).map(records.sampleOf))
     },
   })
 
@@ -150,11 +162,20 @@ export function useConcernPoint(drawing: ReturnType<typeof useConcernDrawing>) {
     return send(() => pipeService.saveFocusPoint(record), { done: '保存关注点成功', failed: '保存关注点失败' })
   }
 
-  /** Only the samples: the other fields may hold input. */
-  async function readSamples() {
-    const { row } = state
-    const point = row && (await pipeService.getFocusPointById({ focusId: row.id }))
-    if (point && state.row === row) setSamples((point.analaysisPointList ?? []).map(records.sampleOf))
+  /** A sample of the list as it is now, or nothing. */
+  async function currentSample(sample: AnalysisPoint) {
+    if (state.row && !(await stored.current())) return undefined
+    return state.analysisPoints.find(isSame(sample))
+  }
+
+  /** The sample on the server, when it is there with all that was entered. */
+  async function findStored(focusId: FocusPoint['id'], sample: AnalysisPoint) {
+    const content = (one: AnalysisPoint) => JSON.stringify({ ...records.storedSample(one, 'alone'), id: sample.id })
+    const point = await pipeService.getFocusPointById({ focusId })
+    const found = point?.analaysisPointList
+      ?.filter((one) => !sample.id || hasSameId(one, sample))
+      .find((one) => content(records.sampleOf(one)) === content(sample))
+    return found && { id: found.id ?? '' }
   }
 
   /** Adds a sample, or puts it in place of `before`. A stored point's goes to the server at once. */
@@ -165,28 +186,31 @@ export function useConcernPoint(drawing: ReturnType<typeof useConcernDrawing>) {
     }
     const kept = { ...sample }
     if (state.row) {
-      const record = { ...records.storedSample(sample, 'alone'), focusId: state.row.id, fpName: state.row.fpName }
+      const { id: focusId, fpName } = state.row
+      const step = {
+        run: () => pipeService.saveAnalaysisPoint({ ...records.storedSample(sample, 'alone'), focusId, fpName }),
+        find: () => findStored(focusId, sample),
+      }
       const verb = before ? '修改' : '新增'
-      const words = { done: `${verb}分析点成功`, failed: `${verb}分析点失败`, readAnew: readSamples }
-      const sent = await send(() => pipeService.saveAnalaysisPoint(record), words)
+      const sent = await send(() => takeStep(step), { done: `${verb}分析点成功`, failed: `${verb}分析点失败` })
       if (!sent) return false
       kept.id = sent.result?.id ?? kept.id
     }
     const all = state.analysisPoints
-    setSamples(before ? all.map((one) => (one === before ? kept : one)) : [...all, kept])
+    setSamples(before ? all.map((one) => (isSame(before)(one) ? kept : one)) : [...all, kept])
     return true
   }
 
   async function deleteSample(sample: AnalysisPoint) {
     const remove = () => pipeService.deleteAnalaysisPoint({ id: sample.id!, pointName: form.fpName })
-    const words = { done: '删除分析点成功', failed: '删除分析点失败', readAnew: readSamples }
+    const words = { done: '删除分析点成功', failed: '删除分析点失败' }
     if (sample.id && !(await send(remove, words))) return false
-    setSamples(state.analysisPoints.filter((one) => one !== sample))
+    setSamples(state.analysisPoints.filter((one) => !isSame(sample)(one)))
     return true
   }
 
   const isClosed = () => state.row?.stateText === records.closedState
-  return { state, form, stored, isClosed, open, drop, mark, save, keepSample, deleteSample }
+  return { state, form, stored, isClosed, open, drop, mark, save, currentSample, keepSample, deleteSample }
 }
 
 export type ConcernPoint = ReturnType<typeof useConcernPoint>
