@@ -171,6 +171,12 @@ export function droppedPhotos(form: CheckInForm, before?: SitePatrolReport) {
   return photoTypes.flatMap((type) => before?.[type] ?? []).flatMap(({ id }) => (kept.includes(id) ? [] : id))
 }
 
+/** Whether a stored check-in has a photo that was taken for this one. */
+export const holdsPhotosOf = ({ photos }: CheckInForm, report: SitePatrolReport) =>
+  photoTypes.some((type) =>
+    photos[type].some((photo) => !photo.isNotDelete && report[type]?.some(({ id }) => id === photo.id)),
+  )
+
 export function saveOf(form: CheckInForm, orderCuuid: string, dictionary: DictionaryEntry[]): CheckInSave {
   const { id, isWsDischarge, isPolicyExtraPs, isTellContractor, permissionState, isillegallyPs } = form
   // Only a new check-in holds photos of another one.

@@ -93,6 +93,7 @@ export type CheckInSave = Answers &
 /** A check-in as it is read. Older ones lack many fields. */
 export type SitePatrolReport = Partial<Answers & Findings & Record<PhotoType | 'siteWorkScene', { id: string }[]>> & {
   id: Id
+  cuuid?: string
   reportDate?: string
   reportTime?: string
   reportPerson?: string

@@ -1,0 +1,57 @@
+import { runs } from '../../sandbox/services/appPipeInspect/patrols'
+import { taskLinks } from '../../sandbox/services/common/taskLink'
+import { checkIns, sites } from '../../sandbox/services/siteSupervision/sites'
+import { orderTrouble } from '../../sandbox/trouble'
+import { signOff } from '../appPipeInspect/inspection'
+import { addPhoto } from '../support/addPhoto'
+import { expect, test } from '../support/fixtures'
+import { answer, dialog } from '../support/locators'
+import { tool } from '../support/mapPage'
+import { card, enterModule, press } from '../support/reviewSteps'
+import { signIn } from '../support/signIn'
+
+const projectName = '泰城路地下车库工程'
+
+test('a site is edited from what the server holds after an answer was lost', async ({ page }) => {
+  await enterModule(page, 'gongdi', '工地监管')
+  await card(page, projectName).click()
+  await press(page, '编辑')
+  const form = dialog(page, '编辑工地')
+  await form.getByRole('textbox', { name: '监理单位' }).fill('新监理')
+  orderTrouble({ path: '/vrek/siteWorkOrder/save', calls: 1, lost: true })
+  await press(form, '保存')
+  await answer(page, '请先查看确认', '确定')
+  await press(form, '取消')
+  await press(page, '编辑')
+  await form.getByRole('textbox', { name: '项目地址' }).fill('新地址')
+  await press(form, '保存')
+  await expect(form).toBeHidden()
+  const site = sites.value.find((one) => one.projectName === projectName)
+  expect(site).toMatchObject({ supervisingUnit: '新监理', address: '新地址' })
+})
+
+test('a check-in counts towards the patrol, though its answer was lost', async ({ page }) => {
+  await page.addLocatorHandler(page.getByText('是否跳转到当前位置？'), () => press(page, '取消'))
+  await signIn(page, 'xunchabanzhang')
+  await signOff(page, '管网巡查')
+  await tool(page, '巡视任务').click()
+  await page.getByRole('button', { name: /泰城路巡视区/ }).click()
+  await press(page, '开始巡视')
+  await page.getByRole('radio', { name: '人巡' }).click()
+  await page.getByPlaceholder('请输入出勤人数').fill('2')
+  await press(page, '确认')
+  await press(page, '其他问题上报')
+  await press(page, '工地监管')
+  await card(page, projectName).click()
+  await press(page, '工地打卡巡检')
+  const form = dialog(page, '工地巡检')
+  for (const group of ['Appearance', 'Inside', 'WellRltOutside', 'WellRltInside']) {
+    await addPhoto(page, form.locator(`[data-photos=siteWork${group}]`), '拍照')
+  }
+  await expect(form.getByRole('progressbar')).toHaveCount(0)
+  orderTrouble({ path: '/vrek/sitePatrolReport/save', calls: 1, lost: true })
+  await press(form, '提交')
+  await expect(form).toBeHidden()
+  await expect.poll(() => taskLinks.value).toHaveLength(1)
+  expect(taskLinks.value[0]).toMatchObject({ taskId: runs.value[0]!.id, bizId: checkIns.value.at(-1)!.cuuid })
+})
