@@ -90,3 +90,33 @@ export const fixLedgerService = service({
   /** `wkts` is the JSON text of a list of shapes. */
   belongDistrict: by.sendPost<{ wkts: string }, District | undefined>(),
 })
+
+const filters = [
+  'areaType',
+  'region',
+  'company',
+  'sewageSystem',
+  'district',
+  'taskSource',
+  'handleMode',
+  'riskLevel',
+  'documentNo',
+  'hasChange',
+  'hasRltPipe',
+  'riskName',
+  'fixState',
+]
+const unfiltered = Object.fromEntries(filters.map((field) => [field, '']))
+
+/** The server wants every filter, also those that narrow nothing. */
+export const askLedger = (query: Page & { orderType: number } & Record<string, Id>) =>
+  fixLedgerService.getProjectFixOrder({ ...unfiltered, ...query })
+
+/** Looks for an entry by its number, or by its road while it has none. */
+export async function findEntry(
+  { orderType, sn, roadName = '' }: ProjectFixOrder,
+  isMeant: (entry: ProjectFixOrder) => boolean,
+) {
+  const { records } = await askLedger({ orderType, keyword: sn || roadName, pageNumber: 1, pageSize: 50 })
+  return records.find(isMeant)
+}
