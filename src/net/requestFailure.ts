@@ -87,6 +87,20 @@ export const withReason =
     if (!isSessionEnd(error)) void toast(reason ? failed + joint + reason : failed, { icon: 'error' })
   }
 
+/**
+ * Rejects with what failed and the reason. For what only reads, or can be sent again without harm, in front of a step
+ * that can't: here a lost answer leaves nothing in doubt.
+ */
+export const rejectWithReason =
+  (failed: string) =>
+  (error: unknown): never => {
+    if (isSessionEnd(error)) throw error
+    const reason = failureText(error, '')
+    const failure = new RequestFailure(reason ? `${failed}：${reason}` : failed)
+    failure.shown = error instanceof RequestFailure && error.shown
+    throw failure
+  }
+
 /** Says these words for any failure, whatever the server said. The session's end speaks for itself. */
 export const inOwnWords = (failed: string) => (error: unknown) => {
   if (!isSessionEnd(error)) void toast(failed, { icon: 'error' })

@@ -89,7 +89,7 @@ export const changed =
  * `update` for a step after which the record is somebody else's. It was taken though its answer got lost, and what the
  * user has decided or entered since comes too late.
  */
-export const tooLate = () => Promise.reject(new RequestFailure('上次提交已经成功，不能再修改，请返回查看'))
+export const tooLate = () => Promise.reject(new RequestFailure('上次提交已经成功，之后的修改没有保存，请返回查看'))
 
 interface Memory {
   since: string

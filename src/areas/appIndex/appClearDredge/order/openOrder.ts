@@ -3,7 +3,7 @@ import { numberOf } from '@/components/figures'
 import { storedIds } from '@/components/photos/storedFiles'
 import type { MapSymbol } from '@/map/contract'
 import { useGraphicsLayer } from '@/map/useLayer'
-import { withReason } from '@/net/requestFailure'
+import { rejectWithReason } from '@/net/requestFailure'
 import type { Id } from '@/net/serviceTable'
 import { required, useRequest } from '@/net/useRequest'
 import { useSend } from '@/net/useSend'
@@ -92,17 +92,13 @@ export function useOpenOrder(opened: ClearDredgeHome['orderDetail']) {
   const send = useSend()
   const storePhotos = () => storedIds(feedbackKinds.flatMap(({ part }) => info[part].imgs ?? []))
 
-  /** Saves quantities, remarks and photos. Answers whether it worked; if not, the user has been told. */
-  async function saveOrder(withToast = true) {
-    const sent = await send(
-      async () => {
-        await storePhotos()
-        await clearDredgeService.saveOrderDetailAction(progressOf(info))
-      },
-      { done: withToast ? '保存成功' : undefined, failed: withReason('保存填写数据'), unsure: false },
-    )
-    return Boolean(sent)
+  /** Stores quantities, remarks and photos. That can be done again without harm. */
+  async function storeProgress() {
+    await storePhotos()
+    await clearDredgeService.saveOrderDetailAction(progressOf(info)).catch(rejectWithReason('保存填写数据'))
   }
+  /** The same by itself. A failure is told. */
+  const saveOrder = (withToast = true) => send(storeProgress, { done: withToast ? '保存成功' : undefined })
 
   return {
     id,
@@ -119,6 +115,7 @@ export function useOpenOrder(opened: ClearDredgeHome['orderDetail']) {
     ),
     send,
     storePhotos,
+    storeProgress,
     saveOrder,
   }
 }

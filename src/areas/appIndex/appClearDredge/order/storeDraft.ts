@@ -1,6 +1,7 @@
 import { sameCode } from '@/components/form/options'
 import { changed, createSteps, tooLate } from '@/net/steps'
 import type { Id } from '@/net/serviceTable'
+import { taskLink } from '@/session/taskLink'
 import { clearDredgeService, type OrderDraft } from '../clearDredgeService'
 import { clearDredgeStore } from '../clearDredgeStore'
 import { queryOf } from '../list/listRules'
@@ -24,7 +25,7 @@ async function findCreated({ roadName, qsPartionWkt }: OrderDraft) {
   )
 }
 
-/** Saves or submits an order that is not under way yet, and answers its number. It is stored once, however often sent. */
+/** Saves or submits an order that is not under way yet. It is stored once, however often it is sent. */
 export function createDraftStore(order: OpenOrder) {
   const steps = createSteps()
 
@@ -40,10 +41,16 @@ export function createDraftStore(order: OpenOrder) {
     )
   }
 
-  return async function store(submits: boolean): Promise<Id | undefined> {
+  /** A submitted order counts for the patrol that runs, once. */
+  const count = (bizId?: Id) =>
+    steps.take('count', async () => {
+      if (bizId !== undefined) void taskLink.connectPatrolTask({ bizType: '管内淤积', bizId })
+    })
+
+  return async function store(submits: boolean) {
     await order.storePhotos()
     const draft = draftOf(order.info, submits)
-    async function save(id: Id | undefined) {
+    async function save(id?: Id) {
       const saved = await clearDredgeService.createQsOrder({ ...draft, id })
       return { id: saved?.id ?? id, submits }
     }
@@ -52,8 +59,12 @@ export function createDraftStore(order: OpenOrder) {
       run: () => save(order.id),
       find: find && (() => find().then((found) => found && { id: found.id, submits })),
       entered: draft,
-      update: (earlier) => (earlier.submits ? tooLate() : save(earlier.id)),
+      async update(earlier) {
+        if (!earlier.submits) return save(earlier.id)
+        await count(earlier.id)
+        return tooLate()
+      },
     })
-    return stored.id
+    if (submits) await count(stored.id)
   }
 }

@@ -4,13 +4,12 @@ import { refuse } from '@/components/workflow/useActions'
 import { withReason } from '@/net/requestFailure'
 import { changed, createSteps, tooLate } from '@/net/steps'
 import { useRequest } from '@/net/useRequest'
-import { taskLink } from '@/session/taskLink'
-import { confirm, prompt } from '@/shell/dialogs'
+import { confirm, prompt, toast } from '@/shell/dialogs'
 import { clearDredgeService, type StatusChange } from '../clearDredgeService'
 import { clearDredgeStore } from '../clearDredgeStore'
 import ClearDredgeCompletionDialog from './ClearDredgeCompletionDialog.vue'
 import type { ClearDredgeOrder } from '../records'
-import { assignmentFault, assignmentOf, draftFault, progressFault, typeUnnamed } from './requests'
+import { assignmentFault, assignmentOf, draftFault, progressFault, progressOf, typeUnnamed } from './requests'
 import { createDraftStore } from './storeDraft'
 import { approvedStatus, submittedStatus, type PageState } from './status'
 import { viewer } from './viewer'
@@ -54,14 +53,19 @@ export function useOrderSteps(askForTypeName: () => void) {
   const taken = createSteps()
   const orderNow = () => clearDredgeService.getOrderDetailAction({ id })
 
-  /** The server takes one step in each stage. `isDone` tells from the order that it was this one. */
-  const step = (request: object, run: () => Promise<unknown>, isDone: IsDone) =>
-    taken.take(pageState.value, {
+  /**
+   * The server takes one step in each stage. `isDone` tells from the order that it was this one. When its answer was
+   * lost, what has been decided or typed since comes too late.
+   */
+  async function step(request: object, run: () => Promise<unknown>, isDone: IsDone) {
+    await order.storePhotos()
+    return taken.take(pageState.value, {
       run,
       find: changed(order.detail.data, orderNow, isDone),
-      entered: request,
+      entered: [request, progressOf(info)],
       update: tooLate,
     })
+  }
 
   /** A step after which the order is somebody else's. */
   async function handOn(request: object, run: () => Promise<unknown>, isDone: IsDone, failed = '提交失败') {
@@ -75,10 +79,19 @@ export function useOrderSteps(askForTypeName: () => void) {
     return ({ statue, auditResultRemark }) => !sameCode(statue, stage) && auditResultRemark?.trim() === reason.trim()
   }
 
-  function changeStatus(given: Pick<StatusChange, 'statue'> & Partial<StatusChange>, failed?: string) {
+  function changeStatus(
+    given: Pick<StatusChange, 'statue'> & Partial<StatusChange>,
+    failed?: string,
+    /** Runs first, but not when an earlier try has gone through after all. */
+    prepare = async () => {},
+  ) {
     const change: StatusChange = { id, auditResult: 1, remark: '', ...given }
     const isDone: IsDone = change.remark ? isLeftWith(change.remark) : ({ statue }) => sameCode(statue, change.statue)
-    return handOn(change, () => clearDredgeService.changOrderTypeAction(change), isDone, failed)
+    async function run() {
+      await prepare()
+      await clearDredgeService.changOrderTypeAction(change)
+    }
+    return handOn(change, run, isDone, failed)
   }
 
   const storeDraft = createDraftStore(order)
@@ -87,11 +100,10 @@ export function useOrderSteps(askForTypeName: () => void) {
     const fault = submits && draftFault(info)
     if (fault === typeUnnamed) askForTypeName()
     if (fault) return refuse(fault)
-    async function work() {
-      const bizId = await storeDraft(submits)
-      if (submits && bizId !== undefined) void taskLink.connectPatrolTask({ bizType: '管内淤积', bizId })
-    }
-    const sent = await send(work, { done: submits ? '提交成功' : '保存成功', failed: '创建工单失败' })
+    const sent = await send(() => storeDraft(submits), {
+      done: submits ? '提交成功' : '保存成功',
+      failed: '创建工单失败',
+    })
     if (sent && (submits || order.id === undefined)) home.goBack()
   }
 
@@ -121,9 +133,12 @@ export function useOrderSteps(askForTypeName: () => void) {
     const fault = progressFault(info)
     if (fault) return refuse(fault)
     if (!(await confirm({ message: isDredging ? '是否确认提交工单?' : '是否确认提交工单验收?' }))) return
-    if (!(await order.saveOrder())) return refuse(isDredging ? '工单提交失败' : '工单验收失败')
     const { isQsCandidate } = clearDredgeStore.getOrderList()
-    await changeStatus({ statue: submittedStatus(info.basic, viewer(), pageState.value, isQsCandidate.value) })
+    const statue = submittedStatus(info.basic, viewer(), pageState.value, isQsCandidate.value)
+    await changeStatus({ statue }, isDredging ? '工单提交失败' : '工单验收失败', async () => {
+      await order.storeProgress()
+      void toast('保存成功', { icon: 'success' })
+    })
   }
 
   async function askForTransfer() {
@@ -134,8 +149,7 @@ export function useOrderSteps(askForTypeName: () => void) {
       confirmText: '确定操作',
       cancelText: '暂不',
     })
-    if (isWanted && (await order.saveOrder(false)))
-      await changeStatus({ statue: 10, remark: '重新转单' }, '工单提交失败')
+    if (isWanted) await changeStatus({ statue: 10, remark: '重新转单' }, '工单提交失败', order.storeProgress)
   }
 
   /** The manager says which stage has to be done again. */

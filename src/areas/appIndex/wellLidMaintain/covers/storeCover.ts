@@ -1,6 +1,6 @@
 import { sameCode } from '@/components/form/options'
 import { coverRepairService, type CoverCodeInfo } from '@/net/coverRepairService'
-import { failureText, isSessionEnd, isUnanswered, RequestFailure } from '@/net/requestFailure'
+import { isUnanswered, rejectWithReason } from '@/net/requestFailure'
 import { takeStep } from '@/net/steps'
 import type { WorkingOrder } from '../editor/tab'
 
@@ -15,11 +15,7 @@ const enteredFields = [
   'otherUseNum',
 ] as const
 
-function explain(error: unknown): never {
-  if (isSessionEnd(error)) throw error
-  const reason = failureText(error, '')
-  throw new RequestFailure(`关联甲供井盖信息失败${reason && `：${reason}`}`)
-}
+const explain = rejectWithReason('关联甲供井盖信息失败')
 
 /**
  * Stores the cover of the company's own that was entered with an order. It begins with what the server holds: an order

@@ -1,7 +1,8 @@
 import { openDialog } from '@/components/overlays/openDialog'
 import { storedIds } from '@/components/photos/storedFiles'
 import { refuse } from '@/components/workflow/useActions'
-import { coverRepairService, type CoverRepairDictEntry, type CoverRepairStatus } from '@/net/coverRepairService'
+import { coverRepairService } from '@/net/coverRepairService'
+import type { CoverRepairDictEntry, CoverRepairOrder, CoverRepairStatus } from '@/net/coverRepairService'
 import { logService } from '@/net/logService'
 import { failureText } from '@/net/requestFailure'
 import { changed, createSteps, tooLate } from '@/net/steps'
@@ -82,23 +83,31 @@ export function useSubmits(editor: Editor, { steps, projects, showTab }: Surroun
     return Boolean(orders) && !message
   }
 
+  /** A submitted order counts for the tasks that run, once. */
+  const count = ({ cuuid }: CoverRepairOrder) =>
+    taken.take('count', async () => {
+      const record = { bizType: '井盖维修', bizId: cuuid }
+      void taskLink.connectPatrolTask(record)
+      void taskLink.connectCleanTask(record)
+    })
+
   async function toAll(isSubmit: boolean) {
     if (isSubmit && !isComplete()) return
     editor.updateAllData()
     if (isOutsourced(order) && !(await isOutOfWarranty())) return
     async function save() {
       const draft = draftOf(order, isSubmit)
-      const { cuuid } = await taken.take('save', {
+      const saved = await taken.take('save', {
         run: () => required(coverRepairService.saveCoverRepair(draft)),
         find: (since) => findSaved(draft, since),
         entered: draft,
-        update: (saved) =>
-          hasStatus(saved, '2') ? coverRepairService.saveCoverRepair({ ...draft, id: saved.id }) : tooLate(),
+        async update(earlier) {
+          if (hasStatus(earlier, '2')) return coverRepairService.saveCoverRepair({ ...draft, id: earlier.id })
+          await count(earlier)
+          return tooLate()
+        },
       })
-      if (!isSubmit) return
-      const record = { bizType: '井盖维修', bizId: cuuid }
-      void taskLink.connectPatrolTask(record)
-      void taskLink.connectCleanTask(record)
+      if (isSubmit) await count(saved)
     }
     const verb = isSubmit ? '提交' : '保存'
     await send(save, '提交失败', `${verb}成功`, `${verb}失败`)

@@ -1,0 +1,37 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { RequestFailure } from '@/net/requestFailure'
+import { taskLink } from '@/session/taskLink'
+import { clearDredgeService } from '../clearDredgeService'
+import { clearDredgeStore } from '../clearDredgeStore'
+import type { ClearDredgeOrder } from '../records'
+import type { OpenOrder } from './openOrder'
+import { infoOf } from './orderInfo'
+import { createDraftStore } from './storeDraft'
+
+beforeEach(() => void vi.useFakeTimers())
+afterEach(() => void vi.useRealTimers())
+
+const own = { id: 'new', roadName: '滨江东路(桥头~泵站)', partionWkt: 'POLYGON ((1 1))' }
+
+test.each<[string, Partial<ClearDredgeOrder>, number]>([
+  ['is the one of this road and range', {}, 1],
+  ['was there before', { id: 'known' }, 0],
+  ['lies elsewhere', { partionWkt: 'POLYGON ((2 2))' }, 0],
+])('after a lost answer the order %s', async (_, fields, links) => {
+  const create = vi.spyOn(clearDredgeService, 'createQsOrder')
+  create.mockReset().mockRejectedValue(new RequestFailure('请求超时', { unanswered: true }))
+  const records = [{ ...own, ...fields }] as ClearDredgeOrder[]
+  vi.spyOn(clearDredgeService, 'getOrderViewPageAction').mockResolvedValue({ records })
+  const link = vi.spyOn(taskLink, 'connectPatrolTask')
+  link.mockReset().mockResolvedValue(undefined)
+  clearDredgeStore.setOrderList({ isQsCandidate: {} as never, knownIds: () => ['known'] })
+
+  const info = infoOf({ roadName: '滨江东路', roadStartName: '桥头', roadEndName: '泵站', partionWkt: own.partionWkt })
+  const store = createDraftStore({ info, storePhotos: () => Promise.resolve([]) } as unknown as OpenOrder)
+  const stored = store(true).then(
+    () => 1,
+    () => 0,
+  )
+  await vi.advanceTimersByTimeAsync(20_000)
+  expect([await stored, link.mock.calls.length, create.mock.calls.length]).toEqual([links, links, 1])
+})
