@@ -41,6 +41,16 @@ test('a photo is deleted where it is kept', async () => {
   expect(headers.hmtkn).toBe('T')
 })
 
+test('a photo whose deletion was not answered is gone once the server does not find it', async () => {
+  const refusal = { body: { success: false, msg: '文件不存在或已被删除' } }
+  backEnd.answers(refusal)
+  await expect(photoFileService.deleteFile('gwxj', '8')).rejects.toMatchObject({ reply: { msg: refusal.body.msg } })
+  backEnd.answers({})
+  await expect(photoFileService.deleteFile('gwxj', '8')).rejects.toMatchObject({ unanswered: true })
+  backEnd.answers(refusal)
+  await photoFileService.deleteFile('gwxj', '8')
+})
+
 test.each([
   ['was stored', true, 1],
   ['did not arrive', false, 2],

@@ -1,5 +1,5 @@
 import { wait } from '@/shell/wait'
-import { isUnanswered, RequestFailure, type ServiceReply } from './requestFailure'
+import { isSessionEnd, isUnanswered, RequestFailure, type ServiceReply } from './requestFailure'
 import { get, type RequestOptions } from './requestLayer'
 import { send } from './send'
 import { serverConfig } from './serverConfig'
@@ -101,6 +101,8 @@ interface Upload {
 
 const uploads = new WeakMap<Blob, Map<string, Upload>>()
 const deleted = new Set<string>()
+/** The answer to their deletion was lost. */
+const perhapsDeleted = new Set<string>()
 let lastTime = 0
 
 /** A file that the user chose keeps its own name and type. */
@@ -175,10 +177,17 @@ async function store(file: Blob, upload: Upload, owner: FileOwner, options?: Req
 
 /** Answers the reply's data. */
 async function deleteFile(server: PhotoServer, id: string | number) {
+  const file = `${server},${id}`
   const headers = (servers[server] as FileServer).isPlain ? undefined : { hmtkn: getToken() }
-  const { data } = await get(address(servers[server], servers[server].remove, { id }), { headers })
-  deleted.add(`${server},${id}`)
-  return data
+  try {
+    await get(address(servers[server], servers[server].remove, { id }), { headers })
+  } catch (error) {
+    const isRefused = !isUnanswered(error) && !isSessionEnd(error)
+    if (isUnanswered(error)) perhapsDeleted.add(file)
+    // A server refuses to delete what has gone. Without this, the photo could never leave its form.
+    if (!isRefused || !perhapsDeleted.has(file)) throw error
+  }
+  deleted.add(file)
 }
 
 const deleteAt =

@@ -6,7 +6,7 @@ import { shown } from '@/shell/dialogs'
 import { hasRoom, useStoredFiles, type FileRecord } from './storedFiles'
 
 const uploads = vi.spyOn(photoFileService, 'uploadFile')
-const deletions = vi.spyOn(photoFileService, 'deleteFile').mockResolvedValue(null)
+const deletions = vi.spyOn(photoFileService, 'deleteFile').mockResolvedValue()
 const refusal = new RequestFailure('', { reply: { success: false, msg: '磁盘已满' } })
 
 const settled = () => new Promise((done) => setTimeout(done))
