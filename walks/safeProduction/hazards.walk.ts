@@ -205,7 +205,17 @@ test('the home leads to what waits, and a lost socket is opened again', async ({
   await button(page, '确定').click()
   await question(page, '图片上传失败').getByRole('button', { name: '确定' }).click()
   expect(newest().rectifiedAt).toBeUndefined()
-  orderTrouble({ path: `${reports}/commitRiskEliminateDispose`, calls: 1, lost: true })
+  const commitPath = `${reports}/commitRiskEliminateDispose`
+  orderTrouble({ path: commitPath, calls: 1, status: 500 })
+  await button(page, '确定').click()
+  await expect(page.getByText('上报失败，请重试')).toBeVisible()
+
+  // Its photo alone does not rectify it, so there may still be more time for it.
+  await back(page)
+  await cards(page).first().click()
+  await button(page, '申请延期').click()
+  await dialog(page, '延期申请').getByRole('button', { name: '取消' }).click()
+  orderTrouble({ path: commitPath, calls: 1, lost: true })
   await button(page, '确定').click()
   await expect(title(page, '隐患处理')).toBeVisible()
   expect(photoIds(newest(), 'riskEliminateDispose')).toHaveLength(1)

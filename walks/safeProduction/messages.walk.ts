@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { findAccount } from '../../sandbox/accounts'
-import { pushMessage } from '../../sandbox/services/appHome/messages'
+import { pushMessage, sendMessage } from '../../sandbox/services/appHome/messages'
 import { declarations } from '../../sandbox/services/declarations/record'
 import { hazards, photoIds, type Hazard } from '../../sandbox/services/safeProduction/hazards/record'
 import { addPhoto } from '../support/addPhoto'
@@ -11,6 +11,7 @@ import { button, cards, enterSafeProduction, fill, openTile } from './safeProduc
 
 /** A message may open the very screen on which somebody is at work. He finds his own work again, and finishes it. */
 
+const toRectify = 2
 const reported = 9
 const filed = 14
 const returned = 13
@@ -42,6 +43,21 @@ test('a rectification keeps its photo', async ({ page }) => {
   await expect(page.getByRole('group', { name: '整改图片' }).locator('img')).toBeVisible()
   await button(page, '确定').click()
   await expect.poll(() => Boolean(hazard.rectifiedAt)).toBe(true)
+  expect(photoIds(hazard, 'riskEliminateDispose')).toHaveLength(1)
+})
+
+test('what is rectified on the screen of a message is done, and gets no second photo', async ({ page }) => {
+  const hazard = await openTask(page, 'aqzhenggai', '待整改隐患')
+  const photo = page.getByRole('group', { name: '整改图片' })
+  await addPhoto(page, photo, '拍照')
+  sendMessage(findAccount('aqzhenggai')!, { pushType: toRectify, reportId: hazard.id, waiting: true })
+  await button(page, '查看详情').click()
+  await expect(photo.locator('img')).toBeHidden()
+  await addPhoto(page, photo, '拍照')
+  await button(page, '确定').click()
+  await expect(page.getByText('隐患整改上报成功')).toBeVisible()
+  await expect(button(page, '确定')).toBeHidden()
+  await expect(photo.locator('img')).toBeVisible()
   expect(photoIds(hazard, 'riskEliminateDispose')).toHaveLength(1)
 })
 
