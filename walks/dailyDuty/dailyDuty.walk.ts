@@ -216,10 +216,14 @@ test('plans are filed, and found by their filters', async ({ page }) => {
   })
   await box(page, '停工').click()
   await expect(box(page, '井下作业')).toBeHidden()
+  // Filed again, it would be there twice.
+  const count = plans.value.length
+  orderTrouble({ path: '/safeProduction/nextDayPlan/saveNextDayPlanCustomProject', calls: 1, lost: true })
   await button(page, '提交').click()
 
   await button(page, '历史记录').click()
   await expect(cards(page).first()).toContainText('仓库盘点')
+  expect(plans.value).toHaveLength(count + 1)
   expect(plans.value.at(-1)).toMatchObject({ project: { planType: 0 }, work: { riskPoint: [] } })
   await button(page, '筛选').click()
   await box(page, '闸站运营').click()

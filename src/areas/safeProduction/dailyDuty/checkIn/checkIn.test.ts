@@ -149,6 +149,14 @@ test('a second check-in gives photos to a first one without any, which keeps its
   expect(checks).toEqual({ 5: ['a', 'b'] })
 })
 
+test('a rejected check-in gets its photos among the records, where they count as new', async () => {
+  checks = { 5: [] }
+  const rejected = { id: 5, imgList: [], needUpdate: 1 } as unknown as DailyPerformCheck
+  history.mockResolvedValue({ records: [rejected], totalPage: 1, totalRecord: 1 })
+  expect(await createCheckIn()(record, photos)).toBe('repeated')
+  expect(upload).not.toHaveBeenCalled()
+})
+
 test('without a new record no photo goes out', async () => {
   for (const reply of [{ success: true, data: { status: 'success' } }, { success: true }, { success: false }]) {
     save.mockResolvedValueOnce(reply)

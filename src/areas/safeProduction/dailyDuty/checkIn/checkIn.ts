@@ -3,7 +3,7 @@ import { sameCode } from '@/components/form/options'
 import type { PickedPhoto } from '@/components/photos/pickedPhotos'
 import { logService } from '@/net/logService'
 import { dataOrRefusal, failureText, isSessionEnd, isUnanswered, RequestFailure } from '@/net/requestFailure'
-import { safeProdService, type DutyProject, type NewCheck } from '@/net/safeProdService'
+import { safeProdService, type DailyPerformCheck, type DutyProject, type NewCheck } from '@/net/safeProdService'
 import type { Id } from '@/net/serviceTable'
 import { takeStep } from '@/net/steps'
 import { toast } from '@/shell/dialogs'
@@ -79,10 +79,15 @@ async function withdraw(id: Id) {
   }
 }
 
-/** The user's check-in of today at this object, if it still waits for photos. */
+/**
+ * The user's check-in of today at this object, if it still waits for photos. One that the office has rejected gets them
+ * among its records, where they count as new.
+ */
 export async function findOpenCheck({ infoId, checkType }: Pick<NewCheck, 'infoId' | 'checkType'>) {
   const checks = await findOwnChecks(undefined, { infoId, checkType: String(checkType) })
-  return checks.find((check) => !photoIdsOf(check).length || photosUnderWay.before(check.id)?.length === 0)
+  const lacksPhotos = (check: DailyPerformCheck) =>
+    !photoIdsOf(check).length || photosUnderWay.before(check.id)?.length === 0
+  return checks.find((check) => check.needUpdate !== 1 && lacksPhotos(check))
 }
 
 /** A saved check-in that still waits for photos. */
