@@ -63,6 +63,23 @@ test('a layer waits for the map, and is on it only while its screen shows', asyn
   expect(page.layers()).toEqual([])
 })
 
+test('layers lie on each other as before when the user comes back', async () => {
+  const isOpen = ref(false)
+  const page = mapPage(() => {
+    useGraphicsLayer('marks', { when: () => isOpen.value })
+    useGraphicsLayer('lines')
+    useGraphicsLayer('arrows')
+  })
+  await page.openMap()
+  isOpen.value = true
+  await nextTick()
+  const layers = ['lines', 'arrows', 'marks']
+  expect(page.layers()).toEqual(layers)
+  await page.show(false)
+  await page.show(true)
+  expect(page.layers()).toEqual(layers)
+})
+
 test('a tap goes to the taker that became active last, unless that passes it on', async () => {
   const isPicking = ref(false)
   const taken: string[] = []
@@ -80,7 +97,9 @@ test('a tap goes to the taker that became active last, unless that passes it on'
   expect([page.tap(1), page.tap(0)]).toEqual([true, true])
   await page.show(false)
   expect(page.tap(1)).toBe(false)
-  expect(taken).toEqual(['list', 'picker', 'list'])
+  await page.show(true)
+  expect(page.tap(1)).toBe(true)
+  expect(taken).toEqual(['list', 'picker', 'list', 'picker'])
 })
 
 test('blinking leaves nothing hidden and no timer behind', async () => {

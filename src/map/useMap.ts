@@ -64,6 +64,21 @@ export function useOnScreen() {
   return onScreen
 }
 
+let turns = 0
+let returning: { turn: number; begin: () => void }[] = []
+
+/** Components come back to the screen in no good order. Their layers and taps begin again in the one that they had. */
+function beginInTurn(turn: number, begin: () => void) {
+  if (!returning.length) {
+    queueMicrotask(() => {
+      const all = returning.sort((one, other) => one.turn - other.turn)
+      returning = []
+      for (const each of all) each.begin()
+    })
+  }
+  returning.push({ turn, begin })
+}
+
 /**
  * Runs `start` whenever the map is open, the component is on screen and `when` holds. The handles that it returns
  * are removed as soon as one of the three ends.
@@ -71,12 +86,25 @@ export function useOnScreen() {
 export function useMap(start: (map: MapObjects) => Handle | Handle[] | void, when: () => unknown = () => true) {
   const host = useMapHost()
   const onScreen = useOnScreen()
+  /** Later ones lie on top and get the taps first. It is kept while the user looks at something else. */
+  let turn: number | undefined
   watch(
-    () => (onScreen.value && when() ? host.map : undefined),
-    (map, _, onCleanup) => {
-      if (!map) return
-      const handles = [start(map) ?? []].flat()
-      onCleanup(() => handles.forEach((handle) => handle.remove()))
+    [() => (when() ? host.map : undefined), onScreen] as const,
+    ([map, isShown], [, wasShown], onCleanup) => {
+      if (!map) turn = undefined
+      if (!map || !isShown) return
+      turn ??= ++turns
+      let handles: Handle[] = []
+      let isOver = false
+      const begin = () => {
+        if (!isOver) handles = [start(map) ?? []].flat()
+      }
+      if (wasShown === false) beginInTurn(turn, begin)
+      else begin()
+      onCleanup(() => {
+        isOver = true
+        for (const handle of handles) handle.remove()
+      })
     },
     { immediate: true },
   )
