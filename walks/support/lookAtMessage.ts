@@ -10,8 +10,10 @@ export async function lookAtMessage(page: Page, loginName: string) {
   // The socket opens with safe production.
   if (!pushSockets.listeners().some(({ name }) => name === loginName))
     await page.evaluate((pushed) => window.eventHelper.emit('messagePush', pushed as SafeProdPushMessage), frame)
-  await button(page, '查看详情').click()
-  await expect(button(page, '查看详情')).toBeHidden()
+  // Lists have buttons of the same name.
+  const look = button(page.getByRole('dialog').last(), '查看详情')
+  await look.click()
+  await expect(look).toBeHidden()
   await expect(title(page, '项目信息')).toBeVisible()
   await page.goBack()
   await expect(title(page, '项目信息')).toBeHidden()

@@ -68,6 +68,17 @@ describe('showModule', () => {
     expect(moduleRegistry.getCurrentModule()?.id).toBe('gwjs')
   })
 
+  it('opens nothing over another screen, and what was left half shown is shown at the return', async () => {
+    page.isHere = false
+    await show('wellLidMaintain')
+    expect([page.mode, page.showsModule()]).toEqual([0, false])
+    page.isHere = true
+    await page.showModule()
+    expect([page.mode, page.showsModule()]).toEqual([29, true])
+    moduleRegistry.setCurrentModule(entry('earthRisk'))
+    expect(page.showsModule()).toBe(false)
+  })
+
   it('shows the standard library when the page was loaded anew', async () => {
     moduleRegistry.setCurrentModule(undefined as never)
     await page.showModule()

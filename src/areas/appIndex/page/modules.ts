@@ -47,10 +47,14 @@ export interface ModuleActions {
    * one instead: it stays, as it is.
    */
   showModule: () => Promise<boolean>
+  /** The module that the user has chosen stands already. */
+  showsModule: () => boolean
 }
 
 export function moduleActions(page: MapPage): ModuleActions {
   let shown: HomeMenuEntry | undefined
+  /** Its own tool has been opened. */
+  let isComplete = false
   let chartWasShown = false
   let shows = 0
 
@@ -61,13 +65,16 @@ export function moduleActions(page: MapPage): ModuleActions {
     chartWasShown = true
   }
 
+  const chosen = () => moduleRegistry.getCurrentModule() ?? standardLibrary
+
   async function showModule() {
-    const entry = moduleRegistry.getCurrentModule() ?? standardLibrary
+    const entry = chosen()
     if (!(await page.reset())) {
       if (shown) moduleRegistry.setCurrentModule(shown)
       return false
     }
     shown = entry
+    isComplete = false
     const { id } = entry
     // Before the module's own panel opens: some panels set the page's mode when they close.
     for (const { beforeModule } of declarations) beforeModule?.(page, id)
@@ -81,13 +88,15 @@ export function moduleActions(page: MapPage): ModuleActions {
 
     const own = ++shows
     await Promise.all(panelsOf(id).map(page.loadPanel))
-    if (own !== shows || page.isOver) return true
+    // Who has left meanwhile must not be called back by a module that opens a screen.
+    if (own !== shows || page.isOver || !page.isHere) return true
+    isComplete = true
     eventBus.emit('changeModule', entry)
     // A tool that was taken up while the panels were loading stays.
     if (page.mode === modeIdle || moduleOf(id).group === 'monitoring') moduleOf(id).open?.(page)
     return true
   }
-  return { showModule }
+  return { showModule, showsModule: () => isComplete && chosen().id === shown?.id }
 }
 
 /** Who comes from a patrol or from cleaning sees the part of the city that lay before them. */

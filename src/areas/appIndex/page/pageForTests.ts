@@ -14,6 +14,7 @@ export function pageWithMap(state: Partial<MapPage> = {}): MapPage {
   const page = newPage()
   return Object.assign(page, {
     isReady: true,
+    isHere: true,
     drawLayer: layer(),
     positionLayer: layer(),
     facilityLayer: layer(),

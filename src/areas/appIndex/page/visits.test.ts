@@ -18,7 +18,7 @@ beforeEach(() => {
   putPanel(page, 'problemDetail', { open: opened.mockClear() })
 })
 
-const visit = (params: object) => page.arrive({ query: {}, params }, true)
+const visit = (params: object, opening = '1') => page.arrive({ query: {}, params, opening }, true)
 const change: HandedRecord = { type: 'yxtrz', wkt: 'POINT (42795 30184)' }
 
 it('shows what came with the first opening once the module stands, and not again at the next', () => {
@@ -32,6 +32,17 @@ it('shows what came with the first opening once the module stands, and not again
   visit({})
   page.settle()
   expect(drawn).toHaveLength(1)
+})
+
+it('goes on where the user was, unless the page was opened anew or with a record', () => {
+  expect(visit({ data: change })).toBe(false)
+  page.settle()
+  page.leave()
+  expect(visit({})).toBe(true)
+  page.resume()
+  expect(drawn).toHaveLength(1)
+  expect([visit({ data: change }), visit({}, '2'), visit({}, '2')]).toEqual([false, false, true])
+  expect(page.handedOver).toBeUndefined()
 })
 
 it('draws a record once when it is also told while the page is out of sight', () => {

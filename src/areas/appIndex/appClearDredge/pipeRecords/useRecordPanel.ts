@@ -7,6 +7,7 @@ import type { PipeRecordQuery } from '@/net/cleanOrderService'
 import type { Paged } from '@/net/serviceTable'
 import { useBus } from '@/shell/eventBus'
 import { useMapPage } from '../../page/mapPage'
+import { useReturn } from '../../page/useReturn'
 import { useOwnPlace } from '../../search/useOwnPlace'
 import { showFacilities } from '../picking/shapes'
 import type { Picking } from '../picking/usePicking'
@@ -35,7 +36,8 @@ interface Options<R, S> {
   picking: Pick<Picking, 'select' | 'tapped' | 'mode' | 'layer'>
   visible: () => boolean
   facilitiesOf: (shown: S) => [lines: ClearDredgeFacility[], points?: ClearDredgeFacility[]]
-  backToRecord: (shown: S) => void
+  /** Answers whether the record's page has opened. */
+  backToRecord: (shown: S) => Promise<boolean>
 }
 
 /**
@@ -54,7 +56,7 @@ export function useRecordPanel<R extends object, S>({
   const step = ref<'closed' | 'list' | 'picking' | 'record'>('closed')
   /** The record on the map, also while its facilities are picked anew. */
   const orderDetail = shallowRef<S>()
-  /** A record page tells what to show before the map page is back, and that opens with `openList`. */
+  /** A record page tells what to show before the map page is back. */
   let announced: S | undefined
 
   const place = useOwnPlace(name)
@@ -108,6 +110,11 @@ export function useRecordPanel<R extends object, S>({
   )
   useBus('order-created', () => void (step.value !== 'closed' && toList()))
 
+  /** The record's page leads back to the list. */
+  async function handBack() {
+    if (await backToRecord(orderDetail.value!)) toList()
+  }
+
   const members: RecordPanelMembers = {
     openList() {
       const record = announced
@@ -124,14 +131,17 @@ export function useRecordPanel<R extends object, S>({
     },
     innerStep() {
       if (step.value === 'picking') return stopPicking
-      return step.value === 'record' ? () => backToRecord(orderDetail.value!) : undefined
+      return step.value === 'record' ? handBack : undefined
     },
   }
+
+  useReturn(() => visible() && (announced || step.value === 'list') && members.openList())
 
   return {
     step,
     list,
     orderDetail,
+    handBack,
     members,
     refresh,
     toList,
