@@ -13,7 +13,7 @@ import type { DeviceWorkOrder } from '../../src/net/deviceIotService'
 import { addPhoto } from '../support/addPhoto'
 import { choose } from '../support/controls'
 import { expect, test } from '../support/fixtures'
-import { button, dialog, press, region, said } from '../support/locators'
+import { answer, button, dialog, press, region, said } from '../support/locators'
 import { mapPage, openModule, tapMap, tool } from '../support/mapPage'
 import { openScreen } from '../support/openScreen'
 import { signIn } from '../support/signIn'
@@ -26,9 +26,11 @@ interface Form {
   account: string
   /** What the record is stored by, and what tells whether it is there. */
   save: string
-  look?: string
+  look: string
   /** After a lost answer it asks until it knows, and goes on by itself. */
   asks?: true
+  /** Asked before it is sent. */
+  question?: string
   fill: (page: Page) => Promise<void>
   submit: string
   records: () => object[]
@@ -136,6 +138,7 @@ const forms: Record<string, Form> = {
     account: 'chenjing',
     save: '/vrek/pipe2Update/addMarkInChart',
     look: '/vrek/pipe2Update/queryMarkInChart',
+    asks: true,
     async fill(page) {
       await openMap(page)
       await tool(page, '笔记').click()
@@ -167,6 +170,9 @@ const forms: Record<string, Form> = {
   'the report of an area': {
     account: 'bianjiyuan',
     save: '/vrek/pipeDataProblemReport/save',
+    look: '/vrek/approval/appGetUnhandleCheckList',
+    question: '是否上报工单',
+    asks: true,
     async fill(page) {
       await openMap(page)
       await (await mapPage(page)).evaluate((map) => map.drawReportArea())
@@ -182,7 +188,7 @@ const forms: Record<string, Form> = {
   },
 }
 
-for (const [what, { account, save, look, asks, fill, submit, records, photos }] of Object.entries(forms)) {
+for (const [what, { account, save, look, asks, question, fill, submit, records, photos }] of Object.entries(forms)) {
   test(`${what} keeps its photos when its answer is lost`, async ({ page }) => {
     await signIn(page, account)
     await fill(page)
@@ -191,14 +197,13 @@ for (const [what, { account, save, look, asks, fill, submit, records, photos }] 
     const unknown = page.getByRole('alertdialog', { name: '提交结果未知' })
 
     orderTrouble({ path: save, calls: 1, lost: true })
-    if (look) orderTrouble({ path: look, calls: 1, status: 502 })
+    orderTrouble({ path: look, calls: 1, status: 502 })
     await send()
+    if (question) await answer(page, question, '确定')
     if (!asks) {
-      if (!look) await press(page.getByRole('alertdialog', { name: '提示' }), '确定')
       await expect(unknown).toContainText('照片还没有上传')
       await press(unknown, '确定')
       expect([records().length, uploads().length]).toEqual([before + 1, 0])
-      if (!look) return
 
       await send()
     }
