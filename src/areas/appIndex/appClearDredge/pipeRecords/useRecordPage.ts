@@ -1,14 +1,29 @@
 import { ref } from 'vue'
 import { withReason } from '@/net/requestFailure'
 import type { Id } from '@/net/serviceTable'
+import { createSteps } from '@/net/steps'
 import { useSend } from '@/net/useSend'
 import { confirm, toast } from '@/shell/dialogs'
 import { eventBus } from '@/shell/eventBus'
 import { goBack, useCloseOnBack, useScreen } from '@/shell/navigation'
 
+type Picked = { usid: string }[]
+const usidsOf = (picked: Picked) =>
+  picked
+    .map(({ usid }) => usid)
+    .sort()
+    .join()
+
+/** Of several records the one whose facilities are these. */
+export async function recordWith<R>(picked: Picked, records: R[], facilitiesOf: (record: R) => Promise<Picked>) {
+  for (const record of records) if (usidsOf(await facilitiesOf(record)) === usidsOf(picked)) return record
+  return undefined
+}
+
 /** Saving, deleting and leaving, for the page of a record that is opened from the map. */
 export function useRecordPage(isUnsaved: () => boolean, deleteOrderById: (id: Id) => Promise<unknown>) {
   const send = useSend()
+  const steps = createSteps()
   const isLeaving = ref(false)
   useScreen({ entered: () => (isLeaving.value = false) })
 
@@ -33,6 +48,21 @@ export function useRecordPage(isUnsaved: () => boolean, deleteOrderById: (id: Id
     return sent?.result
   }
 
+  /** Stores a record. One without an id is new: it is stored once, however often the user has to try. */
+  const store = <B extends { id?: Id }, R extends { id?: Id }>(
+    body: B,
+    run: (body: B) => Promise<R>,
+    find: (since: string) => Promise<R | undefined>,
+  ) =>
+    body.id
+      ? run(body)
+      : steps.take('record', {
+          entered: body,
+          run: () => run(body),
+          find,
+          update: ({ id }) => run({ ...body, id }),
+        })
+
   async function remove(id?: Id) {
     if (!(await confirm({ title: '删除记录提醒', message: '您将删除该记录，是否继续？', danger: true }))) return
     if (id === undefined) return leave()
@@ -47,5 +77,5 @@ export function useRecordPage(isUnsaved: () => boolean, deleteOrderById: (id: Id
     await toMap()
   }
 
-  return { toMap, leave, save, remove }
+  return { toMap, leave, save, store, remove, begin: steps.reset }
 }

@@ -1,0 +1,86 @@
+import type { Page } from '@playwright/test'
+import { mapNotes } from '../../sandbox/mapServer/notes'
+import { risks, washes } from '../../sandbox/services/appClearDredge/pipeRecords'
+import { uploads } from '../../sandbox/services/common/files'
+import { orderTrouble } from '../../sandbox/trouble'
+import { pickSewer, tick } from '../appClearDredge/onMap'
+import { addPhoto } from '../support/addPhoto'
+import { choose } from '../support/controls'
+import { expect, test } from '../support/fixtures'
+import { press, region, said } from '../support/locators'
+import { tool } from '../support/mapPage'
+import { enterModule } from '../support/reviewSteps'
+
+/** A gateway gives up long before a busy server does. What was sent is there once, with all that belongs to it. */
+
+interface Form {
+  account: string
+  module: string
+  save: string
+  fill: (page: Page) => Promise<unknown>
+  done: string
+  records: () => object[]
+  photos: number
+}
+
+const forms: Record<string, Form> = {
+  'a map note': {
+    account: 'chenjing',
+    module: '管网运行图',
+    save: '/vrek/pipe2Update/addMarkInChart',
+    async fill(page) {
+      await tool(page, '笔记').click()
+      await press(page, '下一步')
+      await page.getByLabel('问题地址').fill('东门口')
+      await page.getByLabel('其他：').fill('井盖')
+      await addPhoto(page, region(page, '上报图片'), '从相册里选取')
+    },
+    done: '增加标注成功',
+    records: () => mapNotes.value,
+    photos: 1,
+  },
+  'an earth risk': {
+    account: 'dxbianji',
+    module: '地陷风险',
+    save: '/vrek/sunkenRisk/save',
+    async fill(page) {
+      await press(page, '新增')
+      await pickSewer(page, 2)
+      await press(page, '下一步')
+      await page.getByPlaceholder('道路起点').fill('滨江东路')
+      await page.getByPlaceholder('道路终点').fill('泵站')
+      await choose(page, '划分原因', '检测发现二级结构性缺陷')
+      await tick(page, '外委')
+    },
+    done: '工单提交成功',
+    records: () => risks.value,
+    photos: 0,
+  },
+  'a wash': {
+    account: 'dxbianji',
+    module: '洗管洗井',
+    save: '/vrek/workOrder/saveWorkOrder',
+    async fill(page) {
+      await press(page, '新增')
+      await pickSewer(page, 2)
+      await press(page, '下一步')
+      await tick(page, '运行正常')
+      await addPhoto(page, page.getByRole('group', { name: '作业后情况' }), '拍照')
+    },
+    done: '工单提交成功',
+    records: () => washes.value,
+    photos: 1,
+  },
+}
+
+for (const [what, { account, module, save, fill, done, records, photos }] of Object.entries(forms)) {
+  test(`${what} is stored once by a server that is late`, async ({ page }) => {
+    await enterModule(page, account, module)
+    await fill(page)
+    const before = records().length
+    orderTrouble({ path: save, calls: 1, status: 504, late: 5000 })
+    await press(page, '提交')
+    await said(page, done)
+    expect([records().length, uploads().length]).toEqual([before + 1, photos])
+  })
+}
