@@ -5,6 +5,7 @@ import { orderTrouble } from '../../sandbox/trouble'
 import { picker, setDate } from '../support/controls'
 import { expect, test } from '../support/fixtures'
 import { button, tab, title } from '../support/locators'
+import { lookAtMessage } from '../support/lookAtMessage'
 import { openScreen } from '../support/openScreen'
 import { signIn } from '../support/signIn'
 
@@ -52,6 +53,8 @@ test('the back key waits until an order is stored, and the list shows what becam
   await button(page, '开始处理').click()
   await page.goBack()
   await expect(page.getByText('提交成功')).toBeVisible()
+  // As long as the words stand, too: nobody comes back to an order that he has done with.
+  await lookAtMessage(page, 'yunwei')
   await expect(orders(page).first()).toBeVisible()
   await expect(card).toHaveCount(0)
 })

@@ -1,4 +1,5 @@
 import { computed } from 'vue'
+import { refuse } from '@/components/workflow/useActions'
 import type { OrderButton } from './orderButtons'
 import type { CurrentOrder } from './useCurrentOrder'
 import type { OrderSteps } from './useOrderSteps'
@@ -23,10 +24,13 @@ export function useOrderButtons<A>(
 
   async function press(button: OrderButton<A>) {
     if (!(await isCurrent())) return
-    actions.allow(isOffered(button))
+    const mayBegin = isOffered(button)
+    if (!mayBegin && button.text !== page.unfinished?.text) return refuse('工单状态已更新，请重新确认')
+    actions.allow(mayBegin)
     await button.press(actions)
-    page.unfinished = actions.isUnfinished() ? button : undefined
-    if (page.unfinished) await doubt()
+    const isUnfinished = actions.isUnfinished()
+    if (isUnfinished !== undefined) page.unfinished = isUnfinished ? button : undefined
+    if (isUnfinished) await doubt()
   }
 
   return computed(() => {

@@ -72,7 +72,7 @@ export function hasOpinion(opinion: string) {
 export function useOrderSteps(steps: Steps) {
   const { act, send, leave } = useActions()
   let isAllowed = true
-  let isUnfinished = false
+  let isUnfinished: boolean | undefined
 
   return {
     act,
@@ -106,8 +106,11 @@ export function useOrderSteps(steps: Steps) {
     },
 
     /** Whether the next button may still take its step. Otherwise it only completes what was begun. */
-    allow: (allowed: boolean) => void (isAllowed = allowed),
-    /** Something that belongs to the last button is missing, or may be. */
+    allow(allowed: boolean) {
+      isAllowed = allowed
+      isUnfinished = undefined
+    },
+    /** Whether something that belongs to that button is missing, or may be. Nothing when it has sent nothing. */
     isUnfinished: () => isUnfinished,
   }
 }
