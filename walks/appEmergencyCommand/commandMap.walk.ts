@@ -3,10 +3,9 @@ import { dutyColumns } from '../../sandbox/services/appEmergencyCommand/dutyTabl
 import { bindings } from '../../sandbox/services/appEmergencyCommand/fleet'
 import { tell } from '../../sandbox/services/appEmergencyCommand/notices'
 import { crewLedBy } from '../../sandbox/services/appEmergencyCommand/records'
-import { orderTrouble } from '../../sandbox/trouble'
 import { choose } from '../support/controls'
 import { expect, test } from '../support/fixtures'
-import { answer, dialog, toast } from '../support/locators'
+import { answer, dialog } from '../support/locators'
 import { button, drawn, inTime, inWarning, isOut, openCommand, radio, soon } from './duty'
 
 test('a bound camera plays from its car, and the layers follow their switches', async ({ page }) => {
@@ -96,12 +95,11 @@ test('a leader on duty reads the drawers, and changes cars and members', async (
   await button(page, '确定').click()
   await expect.poll(() => crewLedBy(2101)).toMatchObject({ members: [2161], otherCars: '粤A·D1002' })
 
-  // The first try has ended the duty, and nobody heard of it.
+  // He has stood down already, on his other phone.
   await button(page, '返回').click()
   liftWarning()
-  orderTrouble({ path: '/emg/turnOutInfo/endTurnOut', calls: 1, lost: true })
-  await button(page, '撤防').click()
-  await toast(page, '网络连接失败')
+  await expect(button(page, '撤防')).toBeVisible()
+  crewLedBy(2101)!.state = '已结束出勤'
   await button(page, '撤防').click()
   await answer(page, '您已撤防', '返回')
   await expect(button(page, '撤防')).toBeHidden()

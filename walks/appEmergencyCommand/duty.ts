@@ -22,8 +22,13 @@ export const soon = { timeout: 1500 }
 
 /** From the sign-in to the map, listening, with the user's position on it. */
 export async function openCommand(page: Page, loginName: string) {
-  const before = emergencySocket.listeners().length
   await signIn(page, loginName)
+  await openMap(page)
+}
+
+/** The same from the app's home. */
+export async function openMap(page: Page) {
+  const before = emergencySocket.listeners().length
   await button(page, '应急调度').click()
   await expect.poll(() => emergencySocket.listeners().length).toBeGreaterThan(before)
   await page.clock.fastForward(2000)
@@ -36,6 +41,10 @@ export function inWarning() {
   startWarning()
   for (const notice of notices.value.slice(earlier)) notice.state = 1
 }
+
+/** The notices that still wait for a user. */
+export const unhandled = (id: number) =>
+  notices.value.filter(({ userId, state }) => userId === id && !state).map(({ type }) => type)
 
 /** A crew that has turned out before the walk begins. */
 export const isOut = (userId: number, place?: string, line: Partial<TurnOut> = {}) =>
@@ -58,6 +67,17 @@ export async function takePhoto(page: Page) {
   await button(page, '添加照片').click()
   await button(page, '拍照').click()
   await expect(button(page, '查看照片1')).toBeVisible()
+}
+
+/** All that a report asks of standing water. */
+export async function describeWater(page: Page) {
+  await radio(page, '20').click()
+  await page.getByPlaceholder('输入积水长度').fill('35')
+  await page.getByPlaceholder('输入积水宽度').fill('6')
+  await page.getByRole('checkbox', { name: '地势低' }).click()
+  await page.getByRole('checkbox', { name: '泵排' }).click()
+  await radio(page, '拥堵').click()
+  await takePhoto(page)
 }
 
 /** Moves the map under the mark, once it reports its moves. */

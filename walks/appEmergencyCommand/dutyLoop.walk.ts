@@ -1,18 +1,16 @@
 import { videoNoOf } from '../../sandbox/services/appEmergencyCommand/cameras'
 import { arrive, endWarning, liftWarning, startWarning, urge } from '../../sandbox/services/appEmergencyCommand/command'
 import { dispatch, finishTask } from '../../sandbox/services/appEmergencyCommand/dispatch'
-import { emergencySocket, notices, tell } from '../../sandbox/services/appEmergencyCommand/notices'
+import { emergencySocket, tell } from '../../sandbox/services/appEmergencyCommand/notices'
 import { placeNamed } from '../../sandbox/services/appEmergencyCommand/places'
 import { crewLedBy, lastTurnOut, reports } from '../../sandbox/services/appEmergencyCommand/records'
 import { uploads } from '../../sandbox/services/common/files'
 import { orderTrouble } from '../../sandbox/trouble'
 import { expect, test } from '../support/fixtures'
 import { answer, dialog, toast } from '../support/locators'
-import { button, chooseMainCar, drawn, inWarning, isOut, openCommand, radio, takePhoto } from './duty'
+import { button, chooseMainCar, drawn, inWarning, isOut, openCommand, radio, takePhoto, unhandled } from './duty'
 
 const [zhao, xu, han] = [2101, 2102, 2103]
-const unhandled = (id: number) =>
-  notices.value.filter(({ userId, state }) => userId === id && !state).map(({ type }) => type)
 
 test('a warning from its start to its end, with a hand-over between two phones', async ({ page, anotherPhone }) => {
   test.slow()

@@ -4,6 +4,7 @@ import { placeNamed, places, placesOf } from '../../sandbox/services/appEmergenc
 import { crewLedBy, reports } from '../../sandbox/services/appEmergencyCommand/records'
 import { orderTrouble } from '../../sandbox/trouble'
 import { expect, test } from '../support/fixtures'
+import { holdRequest } from '../support/holdRequest'
 import { answer, dialog, toast } from '../support/locators'
 import { ready, submit } from '../support/signIn'
 import { button, chooseMainCar, dragMap, inWarning, isOut, openCommand, radio, takePhoto } from './duty'
@@ -86,8 +87,6 @@ test('a temporary point is made once, and a draft outlasts a restart', async ({ 
   orderTrouble({ path: '/emg/waterpoint/addWaterPoint', calls: 1, lost: true })
   orderTrouble({ path: '/emg/turnOutInfo/updateExtraTurnOutPoint', calls: 1, msg: '绑定失败' })
   await button(page, '提交').click()
-  await toast(page, '网络连接失败')
-  await button(page, '提交').click()
   await toast(page, '绑定失败')
   await button(page, '提交').click()
   await answer(page, '已经上报成功', '再次上报')
@@ -143,7 +142,10 @@ test('a report speaks of one task alone, and holds nobody when it is not wanted 
   await expect(page.getByRole('tab', { name: '已处理' })).toBeVisible()
 })
 
-test('a report that was begun on a broken line still names its place', async ({ page }) => {
+test('a report that was begun on a broken line still names its place, and goes undisturbed', async ({
+  page,
+  phone,
+}) => {
   inWarning()
   isOut(2101, '安隆市场', { state: '已到位' })
   await openCommand(page, 'biaozhunzu')
@@ -155,6 +157,11 @@ test('a report that was begun on a broken line still names its place', async ({ 
   await expect(page.getByText('自动匹配当前任务点')).toBeVisible()
   orderTrouble({ path, calls: 0 })
   const sent = page.waitForRequest(/summitProblemReport/)
+  const letThrough = await holdRequest(page, /getBeforeTurnOut/)
   await button(page, '提交').click()
+  // The back key would ask whether to keep what is on its way already.
+  await phone.happens('backbutton')
+  letThrough()
   expect((await sent).postDataJSON().locationWkt).toMatch(/^POINT\(/)
+  await answer(page, '已经上报成功', '返回首页')
 })

@@ -50,9 +50,13 @@ export const siteReportServices: Handlers = {
     if (!photos.length) throw new Refusal('请上传现场照片')
     const measured = (name: string) => (params.state === '有积水' ? Number(params[name]) : '')
     const { state, reason = '', handle = '', traff = '', roadName = '', remark = '' } = params
-    const road = state === '无积水' ? places.value.find(({ wkt }) => wkt === params.locationWkt) : undefined
+    const isOnTheWay = state === '在路上'
+    if (!isOnTheWay && !crew.pointId && !params.locationWkt) throw new Refusal('请选择上报地点')
+    // A patrol on its roads names a road, or the point at which it has found water. That becomes its task.
+    const place = isOnTheWay ? undefined : places.value.find(({ wkt }) => wkt === params.locationWkt)
+    if (state === '有积水' && !crew.pointId && place) crew.pointId = place.oid
     const report = addReport(crew, {
-      ...{ userId, state, reason, handle, traff, roadName, remark, pointId: crew.pointId || (road?.oid ?? 0) },
+      ...{ userId, state, reason, handle, traff, roadName, remark, pointId: crew.pointId || (place?.oid ?? 0) },
       ...{
         waterHeight: measured('waterHeight'),
         waterLength: measured('waterLength'),

@@ -1,9 +1,10 @@
-import { accepted, emergencyService, acceptedData, type Tactics } from '@/net/emergencyService'
+import { accepted, emergencyService, acceptedData, type Tactics, type TurnOutInfo } from '@/net/emergencyService'
 import { RequestFailure, type RequestOptions } from '@/net/requestLayer'
 import type { Id } from '@/net/serviceTable'
+import { changed } from '@/net/steps'
 import { userStore } from '@/session/userStore'
 import { orSay, say } from './feedback'
-import { locateDutyPoints } from './map/dutyPoints'
+import { locateDutyPoints, type LocatedPoint } from './map/dutyPoints'
 import type { NoticeQuery } from './turnOut/turnOutQuery'
 
 /* What several screens ask. Unless it says otherwise, each tells the user of a failure and then answers nothing. */
@@ -13,6 +14,16 @@ export const queryReserveStart = () =>
 
 export const toGetTurnOutInfo = () =>
   acceptedData(emergencyService.toGetTurnOutInfo()).catch(orSay('获取用户当前信息失败'))
+
+/**
+ * `find` for a step that changes the crew's duty, to be asked for ahead of the step unless it is known how that was
+ * before. Nothing where there can be no proof: then nobody has to wait for one.
+ */
+export async function dutyChange(isSo: (info: TurnOutInfo) => boolean, known?: TurnOutInfo) {
+  const read = () => accepted(emergencyService.toGetTurnOutInfo())
+  const before = known ?? (await read().catch(() => undefined))
+  return before && !isSo(before) ? changed(before, read, isSo) : undefined
+}
 
 export const getBeforeTurnOut = (options?: RequestOptions) =>
   acceptedData(emergencyService.getBeforeTurnOut(undefined, options)).then(
@@ -26,6 +37,13 @@ export const getDutyPoints = () =>
     say('获取所有布防点与历史风险点失败'),
   )
 
+/** The id of a risk point that somebody has added. Nobody picks the same place twice. */
+export async function findAddedPoint({ name, x, y }: { name: string; x: number; y: number }) {
+  const points = locateDutyPoints((await accepted(emergencyService.getAllDefenceAndWaterPoint())) ?? [])
+  const isIt = (point: LocatedPoint) => point.name === name.trim() && point.x === x && point.y === y
+  return points.find(isIt)?.oid
+}
+
 export const getAllBelongCar = (options?: RequestOptions) =>
   accepted(emergencyService.getAllBelongCar(undefined, options)).then((cars) => cars ?? [], say('获取车辆列表失败'))
 
@@ -36,6 +54,14 @@ export const noticeSave = (id: Id, infoState: 1 | 2 = 1) =>
 /** Marks the notice that a screen was opened for, if there is one. Answers whether the screen may go on. */
 export const closeNotice = async ({ isNeedToSaveNotice, noticeId, infoState }: NoticeQuery) =>
   !isNeedToSaveNotice || noticeId === undefined || Boolean(await noticeSave(noticeId, infoState))
+
+/**
+ * Whether a hand-over or a dispatch was refused an answer because nobody waits for it: it was withdrawn, or answered
+ * already. Only the server's words tell.
+ */
+export const isRequestGone = (error: unknown) =>
+  error instanceof RequestFailure &&
+  /(申请|请求|调度)(记录|信息)?(不存在|已(取消|撤回|撤销|处理|失效|过期))/.test(error.reply?.msg ?? '')
 
 /** The first route between two position texts, if there is one. Rejects when the service fails. */
 export async function getDrivingRoute(startPoint: string, endPoint: string, tactics: Tactics) {

@@ -56,11 +56,13 @@ export const storedMembers = storedRecord<Id[]>(sessionStorage, 'ec-selectMember
 export const storedPickerReset = storedRecord<boolean>(sessionStorage, 'flagecHandleMap_resetPageData')
 /** Of a risk point that was just added or moved. A patrol owes a report on it. */
 export const storedPointName = text(sessionStorage, 'handleMap-addWaterPoint-name')
+/** Where that is: several may bear its name. */
+export const storedPointPlace = storedRecord<{ x: number; y: number }>(sessionStorage, 'ec-addedPoint')
 
 /** The point of the dispatch that is the crew's task. None on any other task. */
 export const storedDispatch = storedRecord<{ pointId?: Id }>(sessionStorage, 'ec-dispatch')
-/** The user has given his task another point, or its first: what he has begun to report goes on. */
-export const storedTaskMove = storedRecord<Record<'from' | 'to', string | undefined>>(sessionStorage, 'ec-taskMove')
+/** The user has given his task another point, or its first (from 0): what he has begun to report goes on. */
+export const storedTaskMove = storedRecord<Record<'from' | 'to', Id>>(sessionStorage, 'ec-taskMove')
 
 export interface TemporaryPoint {
   origin: 'ecMap' | 'ecHandleMap'

@@ -1,9 +1,10 @@
 import { accepted, emergencyService } from '@/net/emergencyService'
 import { failureText, RequestFailure, showFailure } from '@/net/requestLayer'
+import { takeStep } from '@/net/steps'
 import { useSend } from '@/net/useSend'
 import { eventBus } from '@/shell/eventBus'
 import { goBack, openScreen, replaceScreen, shownScreen } from '@/shell/navigation'
-import { noticeSave, queryReserveStart, toGetTurnOutInfo } from '../dutyRequests'
+import { dutyChange, noticeSave, queryReserveStart, toGetTurnOutInfo } from '../dutyRequests'
 import { $ecDialog } from '../ecDialog'
 import { storedDispatch, storedEndPoint } from '../handedOver'
 import { refuseDispatch, refuseHandOver } from '../notices/refusals'
@@ -139,14 +140,20 @@ export function createDutyActions(duty: Duty) {
   }
 
   /** Answers false where the user has been told why he cannot. */
-  async function mayStandDown() {
+  async function standDown() {
     const reserve = await queryReserveStart()
-    if (reserve?.reserve !== 'yes') return Boolean(reserve)
-    const info = await toGetTurnOutInfo()
+    const info = reserve?.reserve === 'yes' ? await toGetTurnOutInfo() : undefined
+    if (!reserve || (reserve.reserve === 'yes' && !info)) return false
     // Who has handed over, or has stood down already, no longer answers for the water.
-    const isBlocked = info?.report === '有积水' && info.turnOut !== '无需出勤' && info.turnOut !== '已结束出勤'
-    if (isBlocked) $ecDialog.warn({ message: '当前任务有积水，请处理完任务后再撤防', showCancelBtn: false })
-    return Boolean(info) && !isBlocked
+    if (info?.report === '有积水' && info.turnOut !== '无需出勤' && info.turnOut !== '已结束出勤') {
+      $ecDialog.warn({ message: '当前任务有积水，请处理完任务后再撤防', showCancelBtn: false })
+      return false
+    }
+    await takeStep<unknown>({
+      run: () => accepted(emergencyService.endTurnOut()),
+      find: info && (await dutyChange(({ turnOut }) => turnOut === '已结束出勤', info)),
+    })
+    return true
   }
 
   /** An earlier try whose answer was lost may have ended the duty: then there is nothing to stand down from. */
@@ -163,7 +170,6 @@ export function createDutyActions(duty: Duty) {
   }
 
   async function endTurnOut() {
-    const standDown = async () => (await mayStandDown()) && accepted(emergencyService.endTurnOut()).then(() => true)
     if (!(await send(standDown, { failed: standDownFailed, unsure: false, readAnew: duty.read }))?.result) return
     $ecDialog.success({
       message: '撤防成功',

@@ -26,6 +26,9 @@ export const quietDuty = () => ({
 })
 export type DutyState = ReturnType<typeof quietDuty>
 
+/** The task of an extra turn-out that has no point yet. */
+export const pointlessTask = '默认点'
+
 /** Turned out, and neither stood down nor handed over. */
 export const isOut = ({ turnOut }: TurnOutInfo) => turnOut === '已出勤未到位' || turnOut === '已到位'
 

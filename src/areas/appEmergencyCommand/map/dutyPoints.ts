@@ -37,6 +37,13 @@ export const nearbyRoads = (points: LocatedPoint[], from: LngLat): NearbyRoad[] 
 
 type Place = { x?: number | null; y?: number | null }
 
+/** Names are not unique: the nearest counts. One that was renamed this very moment is found by its place. */
+export function findPoint(points: LocatedPoint[], name: string | undefined, { x, y }: Place) {
+  const away = (point: LocatedPoint) => (x && y ? getDistance(lngLat([point.x, point.y]), lngLat([x, y])) : 0)
+  const nearest = points.filter(({ type }) => type !== '重点保障道路').sort((one, other) => away(one) - away(other))
+  return nearest.find((point) => point.name === name) ?? nearest.find((point) => x && y && away(point) < 1)
+}
+
 /** As the emergency server reads it: no blank after the word. */
 export const pointWkt = ({ x, y }: Place) => (x && y ? `POINT(${x} ${y})` : '')
 

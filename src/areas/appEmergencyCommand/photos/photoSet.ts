@@ -5,7 +5,7 @@ import { isSessionEnd, RequestFailure } from '@/net/requestLayer'
 import type { PictureSource } from '@/plugins/camera'
 import type { FixedStamp } from '@/plugins/pictures/stamp'
 import { alert, toast } from '@/shell/dialogs'
-import { behindMask } from '@/shell/loadingMask'
+import { behindMask, undisturbed } from '@/shell/loadingMask'
 import { wait } from '@/shell/wait'
 import { getCurrentPosition, type CurrentPosition } from '../map/position'
 
@@ -43,7 +43,7 @@ export const takes = (adding: Promise<unknown>) => void (coming = adding)
  * never comes holds nobody up for long.
  */
 export async function lastPhoto() {
-  await behindMask(() => Promise.race([coming, wait(5000)]))
+  await undisturbed(() => Promise.race([coming, wait(5000)]))
   coming = undefined
 }
 

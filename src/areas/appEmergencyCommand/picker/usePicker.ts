@@ -1,17 +1,25 @@
 import { computed, ref, shallowRef } from 'vue'
 import type { StreetMap } from '@/map/street'
 import { lngLat } from '@/map/street/places'
-import { accepted, emergencyService, type TeamType } from '@/net/emergencyService'
+import { accepted, emergencyService, type TeamType, type TurnOutInfo } from '@/net/emergencyService'
 import { RequestFailure } from '@/net/requestLayer'
+import { createSteps, takeStep } from '@/net/steps'
 import { useSend } from '@/net/useSend'
 import { useLatest } from '@/shell/latest'
-import { goBack } from '@/shell/navigation'
-import { getDutyPoints, hasEmergencyRight } from '../dutyRequests'
+import { dutyChange, findAddedPoint, getDutyPoints, hasEmergencyRight } from '../dutyRequests'
 import { $ecDialog } from '../ecDialog'
 import { complain, say } from '../feedback'
-import { storedDispatch, storedNewRoad, storedPointName, storedTaskMove, storedTemporaryPoint } from '../handedOver'
+import {
+  storedDispatch,
+  storedNewRoad,
+  storedPointName,
+  storedPointPlace,
+  storedTaskMove,
+  storedTemporaryPoint,
+} from '../handedOver'
+import { useLeave } from '../leave'
 import { searchType } from '../map/drawPoints'
-import { nearbyRoads, pointWkt, positionText, type LocatedPoint, type NearbyRoad } from '../map/dutyPoints'
+import { findPoint, nearbyRoads, pointWkt, positionText, type LocatedPoint, type NearbyRoad } from '../map/dutyPoints'
 import { ecMapOverlays } from '../map/ecMapOverlays'
 import { autoSearchNearbyPoint, modes, pointRecord, systemPoint, type Picked, type PickerQuery } from './picks'
 
@@ -30,6 +38,8 @@ export function usePicker(bmap: () => StreetMap) {
   /** A street's name is wanted until the next pick, and until the user types one. */
   const beginNaming = useLatest()
   const send = useSend()
+  const steps = createSteps()
+  const goBack = useLeave()
   let isOffering = false
 
   function pick(picked: Picked | undefined) {
@@ -102,7 +112,13 @@ export function usePicker(bmap: () => StreetMap) {
 
   function leave() {
     resetPageData()
-    return goBack()
+    goBack()
+  }
+
+  /** Before it is told: a patrol owes a report on the point also when it looks elsewhere now. */
+  function remember({ name: pointName, x, y }: ReturnType<typeof pointRecord>) {
+    storedPointName.set(pointName)
+    storedPointPlace.set({ x, y })
   }
 
   async function handleConfirmPointAdd(picked?: Picked) {
@@ -114,8 +130,14 @@ export function usePicker(bmap: () => StreetMap) {
     const add = emergencyService[hasEmergencyRight('ecAddWaterPoint') ? 'leadAddWaterPoint' : 'addWaterPoint']
     // A patrol's own point becomes its task.
     storedDispatch.remove()
-    if (!(await send(() => accepted(add(record)), '新增风险点失败'))) return
-    storedPointName.set(record.name)
+    async function addPoint() {
+      // A known point is only taken as it is: the list tells nothing of that.
+      const find = record.oid ? undefined : () => findAddedPoint(record)
+      await steps.take<unknown>('add', { entered: record, run: () => accepted(add(record)), find })
+      remember(record)
+    }
+    if (!(await send(addPoint, '新增风险点失败'))) return
+    steps.reset()
     $ecDialog.success({
       message: '新增风险点成功',
       confirmText: '继续新增',
@@ -130,10 +152,16 @@ export function usePicker(bmap: () => StreetMap) {
     if (!name.value.trim()) return complain('请填写修改任务名称', 1500)
     const record = pointRecord(picked, name.value, query.value.updateCurrlocationInfo?.pointId)
     async function confirm() {
-      storedTaskMove.set({ from: positionText(query.value), to: positionText(record) })
-      const update = () => accepted(emergencyService.updateWaterPointXAndY(record))
+      const own = findPoint(historyPointList.value, undefined, query.value)
+      if (picked!.type === '历史风险点' && own) storedTaskMove.set({ from: own.oid, to: record.oid })
+      async function update() {
+        const isThere = (info: TurnOutInfo) =>
+          info.taskName === record.name.trim() && positionText(info) === positionText(record)
+        const find = await dutyChange(isThere)
+        await takeStep<unknown>({ run: () => accepted(emergencyService.updateWaterPointXAndY(record)), find })
+        remember(record)
+      }
       if (!(await send(update, { failed: '修改任务点失败', unsure: false }))) return
-      storedPointName.set(record.name)
       $ecDialog.success({ message: '修改任务点成功', confirmText: '返回首页', showCancelBtn: false, confirm: leave })
     }
     $ecDialog.toast({ title: '消息', message: '是否修改任务?', confirm })
@@ -164,7 +192,7 @@ export function usePicker(bmap: () => StreetMap) {
       unit: found.result.unit,
       wkt: pointWkt(picked),
     })
-    await leave()
+    leave()
   }
 
   const confirms = {

@@ -1,12 +1,15 @@
 import { describe, expect, test } from 'vitest'
+import type { LocatedPoint } from '../map/dutyPoints'
 import {
   emptyReport,
   isElsewhere,
   noPlace,
   placeFor,
+  placeOf,
   reportFault,
   siteReport,
   statesFor,
+  taskOf,
   type ReportForm,
 } from './siteReport'
 
@@ -19,22 +22,32 @@ test.each([
 ] as const)('%s with %o may report %s', (role, info, states) => expect(statesFor(role, info).join(' ')).toBe(states))
 
 describe('a report that was begun', () => {
-  const point = { turnOut: '已到位', taskName: '市场', x: 113, y: 23 } as const
+  const point: LocatedPoint = { type: '新增风险点', name: '市场', oid: 1, location: [113, 23], x: 113, y: 23 }
+  const points = [point, { ...point, oid: 2, y: 24 }]
+  const atMarket = { turnOut: '已到位', taskName: '市场', x: 113, y: 23.0001 } as const
+  const onItsRoads = { turnOut: '已出勤未到位', type: '布防道路', taskName: '道路巡防' } as const
+  const task = { startId: 7, pointId: 1 }
   test.each([
-    ['stays with its point, whatever that is called', '23,113', { ...point, taskName: '市场北门' }, false],
-    ['is not for the next point of the same name', '23,113', { ...point, y: 24 }, true],
-    ['follows the point that the crew has moved itself', '22,113', point, false],
-    ['stays when nobody knows what it was for', undefined, point, false],
-    ['stays when the duty has ended', '23,113', { turnOut: '已结束出勤' }, false],
-    ['stays with a patrol wherever it drives', '道路巡防', { ...point, type: '布防道路', taskName: '道路巡防' }, false],
-  ] as const)('%s', (_, task, info, isOther) =>
-    expect(isElsewhere(task, info, { from: '22,113', to: '23,113' })).toBe(isOther),
+    ['stays with its point, wherever that has been moved', task, 7, atMarket, false],
+    ['is not for the next point of the same name', task, 7, { ...atMarket, y: 24 }, true],
+    ['is not for the roads after the point', task, 7, onItsRoads, true],
+    ['ends with its warning', task, 8, atMarket, true],
+    ['follows the point that the user has chosen in place of its own', { startId: 7, pointId: 3 }, 7, atMarket, false],
+    ['stays when nobody knows what it was for', {}, 7, atMarket, false],
+    ['stays with a patrol wherever it drives', { startId: 7, pointId: 0 }, 7, onItsRoads, false],
+  ] as const)('%s', (_, begunFor, startId, info, isOther) =>
+    expect(isElsewhere(begunFor, taskOf(startId, info, points)!, { from: 3, to: 1 })).toBe(isOther),
   )
 })
 
-test('a patrol on its roads may report the water at a point that it has just added', () => {
+test('a patrol on its roads reports standing water at the point that it has just added, and there alone', () => {
   const onItsRoads = { turnOut: '已出勤未到位', type: '布防道路' } as const
-  expect(statesFor('巡防组', onItsRoads, '有积水')).toContain('有积水')
+  const addedPoint = { ...noPlace(false), taskName: '市场', locationWkt: 'POINT(113 23)' }
+  const form = { ...emptyReport(), addedPoint }
+  expect(statesFor('巡防组', onItsRoads, addedPoint)).toContain('有积水')
+  expect(placeOf({ ...form, state: '有积水' }, noPlace(false))).toBe(addedPoint)
+  expect(reportFault({ ...emptyReport(), state: '有积水' }, noPlace(false), 1)).toBe('请选择要上报的任务地点')
+  expect(placeOf({ ...form, state: '无积水' }, noPlace(false))).toEqual(noPlace(false))
 })
 
 test('what is missing of standing water is asked for in the order of the form', () => {

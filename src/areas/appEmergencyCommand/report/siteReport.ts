@@ -1,6 +1,7 @@
 import type { DutyRoleInfo, ReportState, SiteReport, TeamType, TurnOutInfo } from '@/net/emergencyService'
-import { isOut } from '../home/dutyState'
-import { pointWkt, positionText } from '../map/dutyPoints'
+import type { Id } from '@/net/serviceTable'
+import { isOut, pointlessTask } from '../home/dutyState'
+import { findPoint, pointWkt, type LocatedPoint } from '../map/dutyPoints'
 
 export const emptyReport = () => ({
   state: '' as ReportState | '',
@@ -14,6 +15,8 @@ export const emptyReport = () => ({
   otherHandle: '',
   traff: '',
   remark: '',
+  /** Where a patrol on its roads has found the standing water. */
+  addedPoint: undefined as ReportPlace | undefined,
 })
 export type ReportForm = ReturnType<typeof emptyReport>
 
@@ -38,22 +41,34 @@ export const noPlace = (hasTask = true): ReportPlace => ({
 
 export const usualStates: ReportState[] = ['有积水', '无积水', '已处理', '在路上']
 
-/** Tells a crew's task from the next: by its point, which may be renamed, or by its name where there is none. */
-export const taskOf = (info: TurnOutInfo) =>
-  (info.type === '布防道路' ? undefined : positionText(info)) ?? info.taskName ?? ''
-
-/** Whether the crew was sent elsewhere since it had that task. `moved` is what it did to the task's point itself. */
-export function isElsewhere(task: string | undefined, info: TurnOutInfo, moved?: { from?: string; to?: string }) {
-  const now = taskOf(info)
-  return isOut(info) && task !== undefined && task !== now && !(task === moved?.from && now === moved.to)
+/** What a report is begun for. */
+export interface Task {
+  /** Of the warning. */
+  startId?: Id
+  /** 0 without a point. By its name or its place a point is not known again: either may be corrected. */
+  pointId?: Id
 }
+
+/** Nothing for who is not on duty. */
+export function taskOf(startId: Id | undefined, info: TurnOutInfo, points: LocatedPoint[]): Task | undefined {
+  if (!isOut(info)) return undefined
+  const isPointless = info.type === '布防道路' || info.taskName === pointlessTask
+  return { startId, pointId: isPointless ? 0 : findPoint(points, info.taskName, info)?.oid }
+}
+
+const differ = (one?: Id, other?: Id) => one !== undefined && other !== undefined && String(one) !== String(other)
+
+/** Whether it is another task. What is not known proves nothing. `moved` is the other point that the user has chosen. */
+export const isElsewhere = (task: Task, now: Task, moved?: { from: Id; to: Id }) =>
+  differ(task.startId, now.startId) ||
+  (differ(task.pointId, now.pointId) && (!moved || differ(task.pointId, moved.from) || differ(moved.to, now.pointId)))
 
 const isOnItsRoads = (role: TeamType, info: TurnOutInfo) =>
   role === '巡防组' && info.type === '布防道路' && info.turnOut !== '已到位'
 
-/** A patrol that has just added a risk point reports the water there, also where the server left it on its roads. */
-export function statesFor(role: TeamType, info: TurnOutInfo, chosen: ReportForm['state'] = ''): ReportState[] {
-  if (isOnItsRoads(role, info)) return chosen === '有积水' ? ['有积水', '无积水', '在路上'] : ['无积水', '在路上']
+/** A patrol on its roads tells of standing water only at a point that it has added there. */
+export function statesFor(role: TeamType, info: TurnOutInfo, addedPoint?: ReportPlace): ReportState[] {
+  if (isOnItsRoads(role, info)) return addedPoint ? ['有积水', '无积水', '在路上'] : ['无积水', '在路上']
   const states: ReportState[] = info.report === '有积水' ? ['有积水', '已处理'] : usualStates
   return role === '巡防组' ? [...states, '任务交办'] : states
 }
@@ -70,14 +85,19 @@ export function placeFor({ teamType, points }: DutyRoleInfo, info: TurnOutInfo):
   }
 }
 
+/** What the report is about in its present state: the task or the chosen road, or where a patrol has found water. */
+export const placeOf = ({ state, addedPoint }: Pick<ReportForm, 'state' | 'addedPoint'>, chosen: ReportPlace) =>
+  (state === '有积水' && !chosen.hasTask && addedPoint) || chosen
+
 const joined = (chosen: string[], other: string) => [...chosen, other.trim()].filter(Boolean).join(',')
 
 /** The first thing that is missing, in words for the user. */
-export function reportFault(form: ReportForm, place: ReportPlace, photos: number): string | undefined {
+export function reportFault(form: ReportForm, chosen: ReportPlace, photos: number): string | undefined {
+  const place = placeOf(form, chosen)
   const isWet = form.state === '有积水'
   const checks: [boolean, string][] = [
     [!form.state, '请选择状态'],
-    [!place.hasTask && !place.taskName && form.state === '无积水', '请选择要上报的任务地点'],
+    [!place.hasTask && !place.taskName && form.state !== '在路上', '请选择要上报的任务地点'],
     [isWet && !form.waterHeight, '请选择或输入水深'],
     [isWet && !form.waterLength, '请输入积水长度'],
     [isWet && !form.waterWidth, '请输入积水宽度'],
@@ -90,8 +110,9 @@ export function reportFault(form: ReportForm, place: ReportPlace, photos: number
 }
 
 /** `address` is where the user stands. */
-export function siteReport(form: ReportForm, place: ReportPlace, address: string) {
-  const { state, otherReason, otherHandle, ...fields } = form
+export function siteReport(form: ReportForm, chosen: ReportPlace, address: string) {
+  const { state, otherReason, otherHandle, addedPoint, ...fields } = form
+  const place = placeOf({ state, addedPoint }, chosen)
   const isWet = state === '有积水'
   return {
     ...fields,

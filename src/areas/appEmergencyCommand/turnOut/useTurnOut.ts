@@ -9,18 +9,28 @@ import {
   type TurnOutPoint,
   type TurnOutRecord,
 } from '@/net/emergencyService'
-import { RequestFailure } from '@/net/requestLayer'
+import { isSessionEnd, RequestFailure } from '@/net/requestLayer'
 import type { Id } from '@/net/serviceTable'
 import { usePoll } from '@/net/usePoll'
 import { createSteps } from '@/net/steps'
 import { useSend } from '@/net/useSend'
 import { eventBus } from '@/shell/eventBus'
-import { goBack, useScreen } from '@/shell/navigation'
-import { closeNotice, getAllBelongCar, getBeforeTurnOut, getDrivingRoute, hasEmergencyRight } from '../dutyRequests'
+import { useScreen } from '@/shell/navigation'
+import {
+  closeNotice,
+  dutyChange,
+  getAllBelongCar,
+  getBeforeTurnOut,
+  getDrivingRoute,
+  hasEmergencyRight,
+  isRequestGone,
+} from '../dutyRequests'
 import { $ecDialog } from '../ecDialog'
 import { resolveCamera, searchAllEquipment } from '../equipment/bodyCamera'
 import { complain, say } from '../feedback'
 import { storedDispatch, storedEndPoint, storedMembers, storedTrip } from '../handedOver'
+import { pointlessTask } from '../home/dutyState'
+import { useLeave } from '../leave'
 import { positionText } from '../map/dutyPoints'
 import { startPointText } from '../map/position'
 import { createUploader, lastPhoto } from '../photos/photoSet'
@@ -77,6 +87,7 @@ export function useTurnOut() {
   watch(() => drawer.isOpen, plans.clear)
 
   const send = useSend()
+  const leave = useLeave()
   const steps = createSteps()
   const uploadImg = createUploader('turnout')
 
@@ -137,7 +148,7 @@ export function useTurnOut() {
     void refreshMembers()
   }
 
-  /** False from a successful turn-out until the next visit. */
+  /** False while it is sent, which may change the role, and from a successful turn-out until the next visit. */
   const isAtWork = ref(false)
   const poll = usePoll(refresh, 6000, { while: () => isAtWork.value })
 
@@ -156,14 +167,15 @@ export function useTurnOut() {
   async function checkCamera(videoId: number) {
     const judged = await emergencyService
       .judgeTurnOutVideo({ videoId, toMeetId: query.value.toMeetId })
-      .catch(say('判断执法仪编码是否已被出勤选中失败'))
-    if (judged?.success === true && judged.data === 'no') return true
-    if (judged) complain('设备已被绑定')
-    return false
+      .catch((error) => {
+        throw isSessionEnd(error) ? error : new RequestFailure('判断执法仪编码是否已被出勤选中失败')
+      })
+    if (judged.success !== true || judged.data !== 'no') throw new RequestFailure('设备已被绑定')
   }
 
-  async function store(record: TurnOutRecord) {
+  async function store(record: TurnOutRecord, cameraId?: number) {
     const { origin, type } = query.value
+    if (cameraId !== undefined) await checkCamera(cameraId)
     if (needsPhoto.value) [record.uploadFileId] = await uploadImg(form.imgList)
     // Before the answer, which may be lost: from here on the crew may have another task.
     storedDispatch.remove()
@@ -173,8 +185,9 @@ export function useTurnOut() {
     if (reply.code !== '200') throw new RequestFailure(reply.msg ?? '', { reply })
   }
 
-  function succeed({ teamType, mainCars }: TurnOutRecord) {
-    const { origin, type, pointId, isFromMessageCenter } = query.value
+  /** What home and phone have to know of the drive. */
+  function begin({ teamType, mainCars }: TurnOutRecord) {
+    const { origin, type, pointId } = query.value
     const drives = (teamType === '标准组' || teamType === '大型组') && origin !== 'extraTurnout'
     const plan = plans.routes.find(({ selected }) => selected)
     const payload = {
@@ -189,30 +202,54 @@ export function useTurnOut() {
     if (drives) storedTrip.set(payload)
     if (drives && !form.pointId) complain('无法获取导航地点')
     storedEndPoint.set(query.value.endPoint ?? ((drives && endPoint()) || ''))
-    isAtWork.value = false
-    reset()
-    goBack(isFromMessageCenter ? 2 : 1)
-    $ecDialog.success({ message: '出勤成功', showCancelBtn: false })
+  }
+
+  /** Sends it once, and brings cars and camera up to date when the user has changed them since. */
+  async function take(record: TurnOutRecord, cameraId?: number) {
+    const { mainCars, otherCars, videoNo } = record
+    const equipment = { mainCars, otherCars, videoNo }
+    const goal = query.value.origin === 'extraTurnout' && !form.pointId ? pointlessTask : taskName.value
+    const find = await dutyChange(
+      (info) =>
+        info.turnOut === '已出勤未到位' && info.mainCars === mainCars && (goal === undefined || info.taskName === goal),
+    )
+    await steps.take<unknown>('store', {
+      entered: equipment,
+      run: () => store(record, cameraId),
+      find,
+      update: () => emergencyService.toChangeTurnOutCarInfo(equipment),
+    })
   }
 
   async function submit() {
     const camera = resolveCamera(form, cameras)
     if (camera.fault !== undefined) return complain(camera.fault)
+    const { videoNo, equipmentId } = camera
     if (needsPhoto.value) await lastPhoto()
     if (needsPhoto.value && !form.imgList.length) return complain('请上传出勤前的照片')
     if (!form.mainCar) return complain('请至少选择一辆主车')
     const teamType = teamTypeOf(role.value!.teamType, query.value)
-    const record = turnOutRecord(form, teamType, query.value, { videoNo: camera.videoNo, members: storedMembers.get() })
+    const record = turnOutRecord(form, teamType, query.value, { videoNo, members: storedMembers.get() })
 
+    const { origin, isFromMessageCenter } = query.value
     // When only the notice could not be marked, a second tap does not turn out again.
     async function turnOut() {
-      const isFree = steps.isTaken('store') || !('equipmentId' in camera) || (await checkCamera(camera.equipmentId!))
-      if (!isFree) return false
-      await steps.take('store', () => store(record))
+      try {
+        await take(record, equipmentId)
+      } catch (error) {
+        // Nobody waits for the crew any more, so nothing else would ever close the notice.
+        if (isRequestGone(error)) await closeNotice({ ...query.value, infoState: origin === 'dutyHandover' ? 2 : 1 })
+        throw error
+      }
+      begin(record)
       return closeNotice(query.value)
     }
-    const { origin } = query.value
-    if ((await send(turnOut, origin ? failures[origin] : '出勤失败'))?.result) succeed(record)
+    isAtWork.value = false
+    const sent = await send(turnOut, origin ? failures[origin] : '出勤失败')
+    if (!sent?.result) return void (isAtWork.value = true)
+    reset()
+    leave(isFromMessageCenter ? 2 : 1)
+    $ecDialog.success({ message: '出勤成功', showCancelBtn: false })
   }
 
   function openDrawer() {

@@ -1,0 +1,123 @@
+import { dutyColumns } from '../../sandbox/services/appEmergencyCommand/dutyTable'
+import { bindings } from '../../sandbox/services/appEmergencyCommand/fleet'
+import { placeNamed, placesOf } from '../../sandbox/services/appEmergencyCommand/places'
+import { crewLedBy, reports } from '../../sandbox/services/appEmergencyCommand/records'
+import { choose } from '../support/controls'
+import { expect, test } from '../support/fixtures'
+import { answer, dialog } from '../support/locators'
+import { lookAtMessage } from '../support/lookAtMessage'
+import { button, chooseMainCar, describeWater, dragMap, inWarning, openCommand, radio, takePhoto } from './duty'
+
+test('a turn-out, a place, a report and a hand-over outlast a look at a message', async ({ page }) => {
+  test.slow()
+  const look = () => lookAtMessage(page, 'biaozhunzu')
+  inWarning()
+  await openCommand(page, 'biaozhunzu')
+  await button(page, '出勤').click()
+  await radio(page, /^东涌立交桥底/).click()
+  await look()
+  await button(page, '出勤').click()
+  await chooseMainCar(page, '粤A·D1001')
+  await page.getByPlaceholder('录入编码').fill('0011')
+  await button(page, '点击选择(已选0名)').click()
+  await page.getByRole('checkbox', { name: '潘越' }).click()
+  await look()
+  await expect(page.getByRole('checkbox', { name: '潘越' })).toBeChecked()
+  await button(page, '确定').click()
+  await look()
+  await button(dialog(page, '出勤准备'), '出勤').click()
+  await answer(page, '出勤成功', '确定')
+  expect(crewLedBy(2101)).toMatchObject({
+    pointId: placeNamed('东涌立交桥底').oid,
+    mainCars: '粤A·D1001',
+    members: [2105],
+  })
+
+  await button(page, '新增风险点').click()
+  await expect(page.getByLabel('上报点名称')).toHaveValue('泰城路')
+  await page.getByLabel('上报点名称').clear()
+  await dragMap(page, 140, 0)
+  await expect(page.getByLabel('上报点名称')).toHaveValue('泰城路')
+  await page.getByLabel('上报点名称').fill('菜场')
+  await look()
+  await page.clock.runFor(4000)
+  await expect(page.getByLabel('上报点名称')).toHaveValue('菜场')
+  await button(page, '确定').click()
+  await answer(page, '新增风险点成功', '返回首页')
+  expect(placesOf('新增风险点')).toMatchObject([{ name: '菜场' }])
+
+  await button(page, '现场上报').click()
+  await radio(page, '有积水').click()
+  await describeWater(page)
+  await look()
+  await page.getByLabel('备注').fill('水还在涨')
+  await button(page, '提交').click()
+  await answer(page, '已经上报成功', '返回首页')
+  expect(reports.value.at(-1)).toMatchObject({ waterHeight: 20, remark: '水还在涨' })
+
+  await button(page, '更换设备').click()
+  await page.getByPlaceholder('录入编码').fill('0012')
+  await look()
+  await expect(page.getByPlaceholder('录入编码')).toHaveValue('0012')
+  await button(dialog(page, '更换车辆设备'), '确定').click()
+  await answer(page, '更换车辆设备成功', '确定')
+
+  await button(page, '交接班').click()
+  await radio(page, /许峰/).click()
+  await look()
+  await expect(radio(page, /许峰/)).toBeChecked()
+  await button(page, '确定').click()
+  await answer(page, '交接已发送接班人确认', '查看信息')
+  await expect(page.getByText('等待许峰确认交接')).toBeVisible()
+})
+
+test('a road that a patrol has named outlasts a look at a message, before and after it is taken', async ({ page }) => {
+  test.slow()
+  const look = () => lookAtMessage(page, 'xunfangzu')
+  inWarning()
+  await openCommand(page, 'xunfangzu')
+  await button(page, '出勤').click()
+  await chooseMainCar(page, '粤A·D1003')
+  await look()
+  await button(page, '出勤').click()
+  await answer(page, '出勤成功', '确定')
+  await button(page, '现场上报').click()
+  await radio(page, '无积水').click()
+  await takePhoto(page)
+  await button(page, '新增道路').click()
+  await expect(page.getByLabel('上报道路名称')).toHaveValue('泰城路')
+  await page.getByLabel('上报道路名称').fill('泰城路辅路')
+  await look()
+  await page.clock.runFor(4000)
+  await expect(page.getByLabel('上报道路名称')).toHaveValue('泰城路辅路')
+  await button(page, '确定').click()
+  await expect(page.getByText('天河区 · 中区分公司')).toBeVisible()
+  await look()
+  await expect(page.getByText('天河区 · 中区分公司')).toBeVisible()
+  await button(page, '提交').click()
+  await answer(page, '已经上报成功', '返回首页')
+  expect(reports.value.at(-1)).toMatchObject({ state: '无积水', roadName: '泰城路辅路' })
+})
+
+test('the forms over a screen outlast a look at a message', async ({ page }) => {
+  const look = () => lookAtMessage(page, 'yingjitongzhi')
+  await openCommand(page, 'yingjitongzhi')
+  await answer(page, '未处理的消息', '取消')
+  await button(page, '绑定设备').click()
+  await page.getByPlaceholder('录入编码').fill('13')
+  await button(page, '点击选择').click()
+  await radio(page, '粤A·D1001').click()
+  await look()
+  await button(dialog(page, '车辆选择'), '确定').click()
+  await button(dialog(page, '绑定车辆设备'), '确定').click()
+  await answer(page, '绑定车辆设备成功', '确定')
+  expect(bindings.value).toHaveLength(1)
+  await button(page, /^通知中心/).click()
+  await page.getByText('请配置本班各小组').click()
+  await button(page, '配置出勤类型').click()
+  await choose(page, '第二组的出勤类型', '巡防组')
+  await look()
+  await button(page, '确定').click()
+  await answer(page, '是否确认出勤类型配置？', '确定')
+  await expect.poll(() => dutyColumns.value[3]).toMatchObject({ groupName: '第二组', freeType: '巡防组' })
+})
