@@ -33,15 +33,16 @@ export function createRecordSaver(known: UnitRegulationRecord[]) {
     if (earlier && !isOpenForEdits(earlier)) return { stored: earlier, wasSubmitted: unsure !== text }
     const body = { ...entered, id: earlier?.id ?? entered.id }
     const before = earlier ?? known.find(({ id }) => id === body.id)
-    const find = () => findRecord(body)
+    const save = () => unitRegulationService.saveUnitRegulation(body)
+    const read = () => findRecord(body)
+    const isAsSent = (now: UnitRegulationRecord) => Number(now.reportStstus) === body.reportStstus
+    function proof() {
+      if (!before) return read
+      // A draft that stays a draft proves nothing, but may be stored twice.
+      return isAsSent(before) ? save : changed(before, read, (now) => isOwn(now) && isAsSent(now))
+    }
     try {
-      const stored = await takeStep({
-        run: () => unitRegulationService.saveUnitRegulation(body),
-        find: before
-          ? changed(before, find, (now) => isOwn(now) && Number(now.reportStstus) === body.reportStstus)
-          : find,
-      })
-      return { stored }
+      return { stored: await takeStep({ run: save, find: proof() }) }
     } catch (error) {
       if (isUnanswered(error)) unsure = text
       throw error
