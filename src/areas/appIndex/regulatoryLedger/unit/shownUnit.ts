@@ -81,8 +81,12 @@ function createShownUnit(row: DrainageUnit) {
       (unit) => Boolean(Object.assign(unitRow, unit)),
       () => false,
     )
-  let isRead = Promise.resolve(true)
-  useReadAnew(() => void (isRead = readUnit()))
+  /** An answer was lost. What is read at once may be too early: the server may still be at work. */
+  let isDoubtful = false
+  useReadAnew(() => {
+    isDoubtful = true
+    void readUnit()
+  })
 
   return {
     unitRow,
@@ -93,9 +97,9 @@ function createShownUnit(row: DrainageUnit) {
       (await records.current())?.find((record) => record.id === id),
     /** For a form that begins with what is known of the unit. The user hears when that cannot be read anew. */
     async isCurrent() {
-      const isKnown = await behindMask(async () => (await isRead) || (isRead = readUnit()))
-      if (!isKnown) void toast('未能读取最新内容，请重试', { icon: 'error' })
-      return isKnown
+      if (isDoubtful) isDoubtful = !(await behindMask(readUnit))
+      if (isDoubtful) void toast('未能读取最新内容，请重试', { icon: 'error' })
+      return !isDoubtful
     },
     getConnectPointTrace,
     // Arrows that flow behind a form would only slow it down.
