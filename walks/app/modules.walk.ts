@@ -120,7 +120,7 @@ const firstWork: Record<string, Work> = {
   async 监测检测(page) {
     const station = page.getByRole('list', { name: '测站' }).getByRole('listitem').filter({ hasText: '滨江1号井' })
     await leadsToMap(page, () => station.getByRole('button').click())
-    await expect(button(page, '滨江1号井详情')).toBeInViewport({ ratio: 1 })
+    await expect(button(page, /^滨江1号井 原设备名/)).toBeInViewport({ ratio: 1 })
   },
   排水管理: showFirstRecord,
   清疏管理: (page) => showFirstRecord(page, '定位'),

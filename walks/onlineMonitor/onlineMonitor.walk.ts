@@ -110,7 +110,7 @@ test('the map shows what the list does, and both lead to a station', async ({ pa
   await expect.poll(() => signs(page)).toEqual(['滨江1号井', '西朗9号井'])
 
   await row(page, '滨江1号井').getByRole('button').click()
-  await page.getByRole('button', { name: '滨江1号井详情' }).click()
+  await page.getByRole('button', { name: '滨江1号井 原设备名' }).click()
   await expect(page).toHaveURL(/facilityDetail/)
   await page.goBack()
 
@@ -130,7 +130,7 @@ test('the map shows what the list does, and both lead to a station', async ({ pa
   const handle = page.getByRole('button', { name: '设备列表', exact: true })
   await drag(page, handle, { y: 600 })
   await expect(handle).toHaveAttribute('aria-expanded', 'false')
-  await page.getByRole('button', { name: '滨江1号井详情' }).waitFor()
+  await page.getByRole('button', { name: '滨江1号井 原设备名' }).waitFor()
   await tapMap(
     page,
     stations.find(({ name }) => name === '滨江1号井')!,

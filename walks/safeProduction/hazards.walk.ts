@@ -188,7 +188,7 @@ test('the home leads to what waits, and a lost socket is opened again', async ({
   readAll(user)
   pushMessage(user, 9)
   await dialog(page, '通知-隐患整改完成').getByRole('button', { name: '关闭' }).click()
-  await expect(button(page, '消息中心')).toHaveText('1')
+  await expect(button(page, '消息中心 1')).toHaveText('1')
   await page.getByRole('region', { name: '消息栏' }).getByRole('button', { name: '通知-隐患整改完成' }).click()
   await expect(page.getByRole('timer')).toBeVisible()
   expect(messagesOf(user)[0]!.hasRead).toBe(0)
