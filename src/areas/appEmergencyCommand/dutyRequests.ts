@@ -1,7 +1,7 @@
 import { accepted, emergencyService, acceptedData, type Tactics, type TurnOutInfo } from '@/net/emergencyService'
 import { RequestFailure, type RequestOptions } from '@/net/requestLayer'
 import type { Id } from '@/net/serviceTable'
-import { changed } from '@/net/steps'
+import { changed, takeStep } from '@/net/steps'
 import { userStore } from '@/session/userStore'
 import { orSay, say } from './feedback'
 import { locateDutyPoints, type LocatedPoint } from './map/dutyPoints'
@@ -47,13 +47,21 @@ export async function findAddedPoint({ name, x, y }: { name: string; x: number; 
 export const getAllBelongCar = (options?: RequestOptions) =>
   accepted(emergencyService.getAllBelongCar(undefined, options)).then((cars) => cars ?? [], say('获取车辆列表失败'))
 
+const noticeFailed = orSay('修改通知消息状态失败')
+
 /** Marks a notice as accepted (1) or refused (2). Answers whether it was. */
 export const noticeSave = (id: Id, infoState: 1 | 2 = 1) =>
-  emergencyService.noticeSave({ id, state: 1, infoState }).then(() => true, orSay('修改通知消息状态失败'))
+  emergencyService.noticeSave({ id, state: 1, infoState }).then(() => true, noticeFailed)
 
-/** Marks the notice that a screen was opened for, if there is one. Answers whether the screen may go on. */
-export const closeNotice = async ({ isNeedToSaveNotice, noticeId, infoState }: NoticeQuery) =>
-  !isNeedToSaveNotice || noticeId === undefined || Boolean(await noticeSave(noticeId, infoState))
+/**
+ * Marks the notice that a screen was opened for, if there is one. Answers whether the screen may go on, which waits for
+ * this: without an answer it is done again.
+ */
+export async function closeNotice({ isNeedToSaveNotice, noticeId: id, infoState = 1 }: NoticeQuery) {
+  if (!isNeedToSaveNotice || id === undefined) return true
+  const mark = () => emergencyService.noticeSave({ id, state: 1, infoState }).then(() => true)
+  return Boolean(await takeStep({ run: mark, find: mark }).catch(noticeFailed))
+}
 
 /**
  * Whether a hand-over or a dispatch was refused an answer because nobody waits for it: it was withdrawn, or answered

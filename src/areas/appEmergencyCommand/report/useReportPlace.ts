@@ -1,7 +1,7 @@
 import { ref, shallowRef } from 'vue'
 import { lngLat } from '@/map/street/places'
 import { accepted, emergencyService, acceptedData, type DutyRoleInfo, type TurnOutInfo } from '@/net/emergencyService'
-import { createSteps } from '@/net/steps'
+import { createSteps, takeStep } from '@/net/steps'
 import { openScreen } from '@/shell/navigation'
 import { findAddedPoint } from '../dutyRequests'
 import { $ecDialog } from '../ecDialog'
@@ -81,10 +81,9 @@ export function useReportPlace() {
     const oid = await steps.take('add', { run, find }).catch(orSay('新增风险点失败'))
     if (oid === undefined) return false
     storedTaskMove.set({ from: 0, to: oid })
-    const isBound = await accepted(emergencyService.updateExtraTurnOutPoint({ oid })).then(
-      () => true,
-      orSay('修改当前额外出勤信息布防点和内涝点失败'),
-    )
+    // Twice does no harm.
+    const bind = () => accepted(emergencyService.updateExtraTurnOutPoint({ oid })).then(() => true)
+    const isBound = await takeStep({ run: bind, find: bind }).catch(orSay('修改当前额外出勤信息布防点和内涝点失败'))
     if (isBound) storedTemporaryPoint.remove()
     return Boolean(isBound)
   }
