@@ -10,6 +10,7 @@ import { hazards } from '../../sandbox/services/safeProduction/hazards/record'
 import { workOrders } from '../../sandbox/services/workOrderList/workOrders'
 import { orderTrouble } from '../../sandbox/trouble'
 import type { DeviceWorkOrder } from '../../src/net/deviceIotService'
+import { writeNote } from '../appIndex/steps'
 import { addPhoto } from '../support/addPhoto'
 import { choose } from '../support/controls'
 import { expect, test } from '../support/fixtures'
@@ -27,8 +28,6 @@ interface Form {
   /** What the record is stored by, and what tells whether it is there. */
   save: string
   look: string
-  /** After a lost answer it asks until it knows, and goes on by itself. */
-  asks?: true
   /** Asked before it is sent. */
   question?: string
   fill: (page: Page) => Promise<void>
@@ -60,7 +59,6 @@ const forms: Record<string, Form> = {
     account: 'aqshangbao',
     save: '/safeProduction/riskEliminateReport/commitRiskInfo',
     look: '/safeProduction/riskEliminateReport/getAllMyScreenReportInfo',
-    asks: true,
     async fill(page) {
       await openScreen(page, '/riskReport')
       await choose(page, '项目名', '中区分公司', '康王路雨污分流工程')
@@ -77,7 +75,6 @@ const forms: Record<string, Form> = {
     account: 'aqzhenggai',
     save: '/safeProduction/riskEliminateReport/commitRiskEliminateDispose',
     look: '/safeProduction/riskEliminateReport/getOneById',
-    asks: true,
     async fill(page) {
       const news = messagesOf(findAccount('aqzhenggai')!).find(({ pushType, waiting }) => pushType === 2 && waiting)!
       const { id: mesId, reportId, pushType } = news
@@ -138,14 +135,9 @@ const forms: Record<string, Form> = {
     account: 'chenjing',
     save: '/vrek/pipe2Update/addMarkInChart',
     look: '/vrek/pipe2Update/queryMarkInChart',
-    asks: true,
     async fill(page) {
       await openMap(page)
-      await tool(page, '笔记').click()
-      await press(page, '下一步')
-      await page.getByLabel('问题地址').fill('东门口')
-      await page.getByLabel('其他：').fill('井盖')
-      await pick(page, '上报图片')
+      await writeNote(page)
     },
     submit: '提交',
     records: () => mapNotes.value,
@@ -172,7 +164,6 @@ const forms: Record<string, Form> = {
     save: '/vrek/pipeDataProblemReport/save',
     look: '/vrek/approval/appGetUnhandleCheckList',
     question: '是否上报工单',
-    asks: true,
     async fill(page) {
       await openMap(page)
       await (await mapPage(page)).evaluate((map) => map.drawReportArea())
@@ -188,27 +179,20 @@ const forms: Record<string, Form> = {
   },
 }
 
-for (const [what, { account, save, look, asks, question, fill, submit, records, photos }] of Object.entries(forms)) {
+for (const [what, { account, save, look, question, fill, submit, records, photos }] of Object.entries(forms)) {
   test(`${what} keeps its photos when its answer is lost`, async ({ page }) => {
     await signIn(page, account)
     await fill(page)
     const before = records().length
-    const send = () => page.getByRole('button', { name: submit, exact: true }).last().click()
-    const unknown = page.getByRole('alertdialog', { name: '提交结果未知' })
 
     orderTrouble({ path: save, calls: 1, lost: true })
+    // The first question after it gets no answer either.
     orderTrouble({ path: look, calls: 1, status: 502 })
-    await send()
+    await page.getByRole('button', { name: submit, exact: true }).last().click()
     if (question) await answer(page, question, '确定')
-    if (!asks) {
-      await expect(unknown).toContainText('照片还没有上传')
-      await press(unknown, '确定')
-      expect([records().length, uploads().length]).toEqual([before + 1, 0])
 
-      await send()
-    }
     await expect.poll(() => uploads().length).toBe(photos)
     expect(new Set(uploads().map(({ bizId }) => bizId)).size).toBe(1)
-    expect(records()).toHaveLength(before + 1)
+    await expect.poll(() => records().length).toBe(before + 1)
   })
 }

@@ -1,4 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
+import { choose } from '../support/controls'
 import { press, said } from '../support/locators'
 import { tapMap } from '../support/mapPage'
 import { enterModule } from '../support/reviewSteps'
@@ -27,4 +28,13 @@ export async function pickSewer(page: Page, pipes: number) {
   await said(page, '请选择终点窨井')
   await tapAt(page, 42700 + 30 * pipes, 30184)
   await said(page, `已选：管线${pipes}条`)
+}
+
+/** Fills in the record of an earth risk. */
+export async function describeRisk(page: Page) {
+  await page.getByPlaceholder('道路起点').fill('滨江东路')
+  await page.getByPlaceholder('道路终点').fill('泵站')
+  await tick(page, '高')
+  await choose(page, '划分原因', '检测发现三级以上破裂、脱节或渗漏')
+  await tick(page, '外委')
 }

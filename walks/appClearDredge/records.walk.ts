@@ -1,8 +1,7 @@
 import { risks, washes } from '../../sandbox/services/appClearDredge/pipeRecords'
 import { addPhoto } from '../support/addPhoto'
-import { choose } from '../support/controls'
 import { expect, test } from '../support/fixtures'
-import { answer, card, openAs, pickSewer, press, said, tapAt, tick } from './onMap'
+import { answer, card, describeRisk, openAs, pickSewer, press, said, tapAt, tick } from './onMap'
 
 test('an earth risk is recorded, shown on the map, picked anew and deleted', async ({ page, phone }) => {
   await openAs(page, 'dxbianji', '地陷风险')
@@ -17,11 +16,7 @@ test('an earth risk is recorded, shown on the map, picked anew and deleted', asy
   await answer(page, '确定操作')
   await said(page, '已选：管线3条')
   await press(page, '下一步')
-  await page.getByPlaceholder('道路起点').fill('滨江东路')
-  await page.getByPlaceholder('道路终点').fill('泵站')
-  await tick(page, '高')
-  await choose(page, '划分原因', '检测发现三级以上破裂、脱节或渗漏')
-  await tick(page, '外委')
+  await describeRisk(page)
   await press(page, '提交')
   await expect(card(page, '滨江东路')).toContainText('管渠总长: 90米')
 

@@ -15,7 +15,7 @@ import { regulationsOf } from '../../sandbox/services/regulatoryLedger/regulatio
 import { filings } from '../../sandbox/services/unitList/filings'
 import { orders as coverOrders } from '../../sandbox/services/wellLidMaintain/orders'
 import { seedOrder } from '../../sandbox/services/wellLidMaintain/seeds'
-import { pickSewer, tick } from '../appClearDredge/onMap'
+import { describeRisk, pickSewer, tick } from '../appClearDredge/onMap'
 import { inChart, openDetail, row, saving, tapAt } from '../facility/steps'
 import * as ledger from '../regulatoryLedger/steps'
 import { field, tick as tickHousehold, photosOf } from '../sewerage/steps'
@@ -28,6 +28,7 @@ import { mapPage, openModule, tapMap, tool } from '../support/mapPage'
 import { dock, enterModule, moveMapTo } from '../support/reviewSteps'
 import { signIn } from '../support/signIn'
 import { goHome } from '../support/tour'
+import { writeNote } from './steps'
 
 /** Messages pop up all day long. Whoever reads one finds the work on the map as it was, and finishes it. */
 
@@ -41,22 +42,12 @@ interface Work {
 }
 
 const s7 = { x: 42895, y: 30184 }
-const sewer = async (page: Page, x: number, zoom = 14) => {
-  await moveMapTo(page, { x, y: 30184 }, zoom)
-  await tapMap(page, { x, y: 30184 })
-}
 
 const works: Record<string, Work> = {
   'a note with a photo': {
     account: 'chenjing',
     module: '管网运行图',
-    async begin(page) {
-      await tool(page, '笔记').click()
-      await press(page, '下一步')
-      await page.getByLabel('问题地址').fill('东门口')
-      await page.getByLabel('其他：').fill('井盖')
-      await addPhoto(page, region(page, '上报图片'), '从相册里选取')
-    },
+    begin: writeNote,
     async finish(page) {
       await press(page, '提交')
       await said(page, '增加标注成功')
@@ -259,7 +250,8 @@ const works: Record<string, Work> = {
       await press(dock(page), '新增')
       await press(page, '下一步')
       await expect(region(page, '已选设施明细')).toBeVisible()
-      await sewer(page, 42895)
+      await moveMapTo(page, s7, 14)
+      await tapMap(page, s7)
       await expect(page.getByRole('table', { name: '管渠' })).toBeVisible()
       await press(page, '下一步')
       await choose(page, '缺陷名称', '渗漏')
@@ -319,11 +311,7 @@ const works: Record<string, Work> = {
     async finish(page) {
       await said(page, '已选：管线3条')
       await press(page, '下一步')
-      await page.getByPlaceholder('道路起点').fill('滨江东路')
-      await page.getByPlaceholder('道路终点').fill('泵站')
-      await tick(page, '高')
-      await choose(page, '划分原因', '检测发现三级以上破裂、脱节或渗漏')
-      await tick(page, '外委')
+      await describeRisk(page)
       await press(page, '提交')
       await expect(card(page, '滨江东路')).toContainText('管渠总长: 90米')
       expect(risks.value[0]!.record).toMatchObject({ roadStart: '滨江东路' })
@@ -431,7 +419,7 @@ const works: Record<string, Work> = {
 }
 
 for (const [what, { account, module, begin, finish }] of Object.entries(works)) {
-  test(`${what} waits while a message is read`, async ({ page }) => {
+  test(`a look at a message costs nothing of ${what}`, async ({ page }) => {
     if (module === '井盖维修') {
       await signIn(page, account)
       await openModule(page, module)

@@ -3,13 +3,12 @@ import { mapNotes } from '../../sandbox/mapServer/notes'
 import { risks, washes } from '../../sandbox/services/appClearDredge/pipeRecords'
 import { uploads } from '../../sandbox/services/common/files'
 import { orderTrouble } from '../../sandbox/trouble'
-import { pickSewer, tick } from '../appClearDredge/onMap'
+import { describeRisk, pickSewer, tick } from '../appClearDredge/onMap'
 import { addPhoto } from '../support/addPhoto'
-import { choose } from '../support/controls'
 import { expect, test } from '../support/fixtures'
-import { press, region, said } from '../support/locators'
-import { tool } from '../support/mapPage'
+import { press, said } from '../support/locators'
 import { enterModule } from '../support/reviewSteps'
+import { writeNote } from './steps'
 
 /** A gateway gives up long before a busy server does. What was sent is there once, with all that belongs to it. */
 
@@ -28,13 +27,7 @@ const forms: Record<string, Form> = {
     account: 'chenjing',
     module: '管网运行图',
     save: '/vrek/pipe2Update/addMarkInChart',
-    async fill(page) {
-      await tool(page, '笔记').click()
-      await press(page, '下一步')
-      await page.getByLabel('问题地址').fill('东门口')
-      await page.getByLabel('其他：').fill('井盖')
-      await addPhoto(page, region(page, '上报图片'), '从相册里选取')
-    },
+    fill: writeNote,
     done: '增加标注成功',
     records: () => mapNotes.value,
     photos: 1,
@@ -47,10 +40,7 @@ const forms: Record<string, Form> = {
       await press(page, '新增')
       await pickSewer(page, 2)
       await press(page, '下一步')
-      await page.getByPlaceholder('道路起点').fill('滨江东路')
-      await page.getByPlaceholder('道路终点').fill('泵站')
-      await choose(page, '划分原因', '检测发现二级结构性缺陷')
-      await tick(page, '外委')
+      await describeRisk(page)
     },
     done: '工单提交成功',
     records: () => risks.value,
