@@ -8,7 +8,7 @@ import { expect, test } from '../support/fixtures'
 import { answer, button, press, region } from '../support/locators'
 import { entry, openFilings } from '../unitList/steps'
 
-/** Whoever is told to check first finds what the server holds: on the screen, and in the list behind it. */
+/** After a lost answer the user finds what the server holds: on the screen, and in the list behind it. */
 
 const lose = (path: string) => orderTrouble({ path: `/vrek/${path}`, calls: 1, lost: true })
 
@@ -19,9 +19,6 @@ test('a record of supervision that was audited without an answer shows as such',
   lose('unitRegulation/regulationAudit')
   await press(ledger.detail(page), '通过')
   await answer(page, '确定通过该监管信息吗？', '确定')
-  await answer(page, '请先查看确认', '确定')
-  await expect(button(ledger.detail(page), '通过')).toHaveCount(0)
-  await press(ledger.detail(page), '返回')
   await expect(button(page, /监管信息.*待(运营调度部|监测中心)审核/)).toBeVisible()
   expect(regulationsOf('SP-unit3')[0]!.auditStatus).not.toBe('3')
 })
@@ -33,7 +30,6 @@ test('a record of supervision that was deleted without an answer is gone', async
   lose('unitRegulation/delete')
   await press(ledger.detail(page), '删除')
   await answer(page, '删除后无法恢复', '确定')
-  await answer(page, '请先查看确认', '确定')
   await expect(ledger.detail(page)).toBeHidden()
   await expect(region(page, '石牌工业园')).toBeVisible()
   await expect(button(page, /监管信息.*未通过/)).toHaveCount(0)
