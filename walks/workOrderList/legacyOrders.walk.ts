@@ -84,6 +84,7 @@ test('who asked for more time is refused it, and mends the device', async ({ pag
   await says(page, /审核失败/)
   // The refusal stands already: only its opinion goes out once more.
   await expect(page.getByText(/审核失败/)).toBeHidden()
+  await expect(page.getByLabel('审核意见')).toHaveValue('三天内完成')
   await press(page, '拒绝延期')
   await says(page, '审核成功')
   expect(

@@ -56,9 +56,11 @@ export function doneRows({ reportType }: ListedLegacyOrder): Rows {
 /** Help is told of on the spot, not for days gone by. */
 const earliest = nowAs('second')
 
-/** What can be filled in before an order is finished or reviewed. */
-export function answerRows({ reportType, state }: ListedLegacyOrder): FormRow<LegacyAnswers>[] {
-  if (state === 3) return [{ label: '审核意见', as: 'area', field: 'opinion', max: 100 }]
+/** What can be filled in before an order is reviewed. */
+export const opinionRows: FormRow<LegacyAnswers>[] = [{ label: '审核意见', as: 'area', field: 'opinion', max: 100 }]
+
+/** What can be filled in before it is finished. */
+export function answerRows({ reportType }: ListedLegacyOrder): FormRow<LegacyAnswers>[] {
   const description = { label: '描述', as: 'area', field: 'handleDescription', max: 100 } as const
   if (reportType !== 3) return [{ ...description, placeholder: '若取消，请填写原因' }]
   return [{ label: '处理时间', as: 'time', field: 'handleDate', earliest }, description]
