@@ -47,6 +47,29 @@ test('a refusal whose answer is lost stands with its reason, and frees the fault
   ])
 })
 
+test('a take-down that could not be closed keeps its button, and its fault goes on', async ({ page }) => {
+  const takeDown = waitsForBranch(2, ({ content }) => content._relate)
+  const fault = workOrders.value.find(({ orderSeq }) => orderSeq === takeDown.content._relate)!
+  await signIn(page, 'fengongsi')
+  await page.route(
+    ({ href }) => href.includes('/workOrder/update') && href.includes(String(takeDown.orderSeq)),
+    (route) => route.fulfill({ status: 500 }),
+    { times: 1 },
+  )
+  async function refuse() {
+    await open(page, takeDown)
+    await page.getByLabel('审核意见').fill('仍在使用')
+    await press(page, '拒绝拆除')
+  }
+  await refuse()
+  await expect(page.getByText(/审核失败/)).toBeVisible()
+  expect(fault.content._subState).toBe('待运维单位处理')
+  await press(page, '返回')
+  await refuse()
+  await expect(title(page, '工单详情')).toBeHidden()
+  expect(takeDown.content._subState).toBe('已取消')
+})
+
 test('a reason that could not be stored stays with its button, until it is', async ({ page }) => {
   const order = waitsForBranch(5, ({ workFlowState }) => workFlowState !== '延期待审核')
   await signIn(page, 'fengongsi')

@@ -32,6 +32,8 @@ let sent: string[]
 /** Answers to addresses that hold a piece of text, in place of a plain yes. */
 let otherwise: Record<string, object>
 let app: App | undefined
+/** From which a take-down may have been raised. */
+let fault: object
 
 /** What matters of a request: path, who or what it names, and what it writes. */
 function outline(url: string, body: string) {
@@ -46,10 +48,12 @@ beforeEach(() => {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date(noon.replace(' ', 'T')) })
   vi.spyOn(console, 'error').mockImplementation(() => {})
   ;[sent, otherwise] = [[], {}]
+  fault = { orderSeq: 'G0', state: 3, content: { _subState: '申请下线中' } }
   told.length = 0
   userStore.setUserInfo({ id: '14', name: '曾慧', loginName: 'fengongsi' })
   userStore.setUserRoles([{ codeId: 'facility-admin' }, { codeId: 'sub-facility-admin-east' }])
   backEnd.answers((url) => {
+    if (url.includes('/workOrder/list')) return { body: { success: true, data: { records: [fault] } } }
     sent.push(outline(url, backEnd.last().body))
     const other = Object.entries(otherwise).find(([piece]) => decodeURIComponent(url).includes(piece))
     const subState = new URL(url, 'http://server').searchParams.get('subState')
@@ -102,7 +106,7 @@ const refuse: Action = (run) => run.orderReview(false)
 const moreTime: Action = (run) => run.delayReview(true)
 const noMoreTime: Action = (run) => run.delayReview(false)
 
-/** The first request goes out alone; the others follow once it has succeeded. Photos go before their order moves on. */
+/** The first request goes out alone; the others follow once it has succeeded. */
 test.each<[told: string, Order, Action, sent: string[]]>([
   ['提交成功', [3, '待运维单位处理'], start, ['assistApply/process W1 true 14']],
   ['提交成功', [3, '待运维单位处理'], refuseHelp, ['assistApply/process W1 false 14']],
@@ -144,9 +148,9 @@ test.each<[told: string, Order, Action, sent: string[]]>([
     [2, '待运维单位处理', { _relate: 'G0' }, reason],
     callOff,
     [
+      'workOrder/update G0 未处理 待运维单位处理',
       'workOrder/update G1 已取消 已取消 {"handleDescription":"仍在使用"}',
       'v2/save G1 已取消',
-      'workOrder/update G0 未处理 待运维单位处理',
     ],
   ],
   [
@@ -160,10 +164,10 @@ test.each<[told: string, Order, Action, sent: string[]]>([
     [2, '待信息部确认', { _relate: 'G0' }],
     (run) => run.handleDone(true, '确认拆除'),
     [
-      `workOrder/update G1 已完成 已完成 ${finished}`,
-      'v2/save G1 已完成',
       'workOrder/updateContent G0 {"score":5}',
       `workOrder/update G0 已完成 已完成 ${finished}`,
+      `workOrder/update G1 已完成 已完成 ${finished}`,
+      'v2/save G1 已完成',
     ],
   ],
 
@@ -187,8 +191,8 @@ test.each<[told: string, Order, Action, sent: string[]]>([
     [2, subState, { _relate: 'G0' }, opinion],
     refuse,
     [
-      `workOrder/update G1 已取消 已取消 ${cancel}`,
       'workOrder/update G0 未处理 待运维单位处理',
+      `workOrder/update G1 已取消 已取消 ${cancel}`,
       'v2/save G1 已取消',
       'v2/save G1 审核意见: 不同意',
     ],
@@ -260,14 +264,26 @@ test('what the server has not kept is not handled', async () => {
   expect([sent.length, told]).toEqual([1, ['处理失败，请重试']])
 })
 
-test('a refusal that stands is not repeated, only its opinion', async () => {
+/** Whether the order has come back to its review meanwhile. */
+test.each([
+  [false, 'a refusal that stands is not repeated, only its opinion', ['v2/save']],
+  [true, 'an order that came back is refused once more', ['dataError/review', 'v2/save']],
+])('%s: %s', async (cameBack, _, again) => {
   otherwise['审核意见'] = { success: false }
   const { actions } = open(4, '待用户审核', {}, opinion)
   await refuse(actions)
   otherwise = {}
+  actions.allow(cameBack)
   await refuse(actions)
-  expect(sent.map((request) => request.split(' ')[0])).toEqual(['dataError/review', 'v2/save', 'v2/save'])
+  expect(sent.map((request) => request.split(' ')[0])).toEqual(['dataError/review', 'v2/save', ...again])
   expect(told).toEqual(['审核失败', '审核成功', '←'])
+})
+
+test('a fault that has gone on since it was freed is left alone', async () => {
+  fault = { orderSeq: 'G0', state: 2, content: { _subState: '待运维单位处理' } }
+  await refuse(open(2, '待用户审核', { _relate: 'G0' }, opinion).actions)
+  expect(sent[0]).toContain('G1 已取消')
+  expect(told).toEqual(['审核成功', '←'])
 })
 
 test('an approved fault stays on the screen, to be rated', async () => {

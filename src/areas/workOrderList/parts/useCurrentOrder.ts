@@ -1,5 +1,6 @@
 import { useReadAnew } from '@/net/readAnew'
 import { required, useRequest } from '@/net/useRequest'
+import { useBus } from '@/shell/eventBus'
 
 /**
  * For the page of an order: keeps what it shows true. After a lost answer a step may be taken all the same, now or a
@@ -13,6 +14,8 @@ export function useCurrentOrder<R>(ask: () => Promise<R | undefined>, show: (ord
     return order.reload()
   }
   useReadAnew(doubt)
+  // Whoever comes back here has been called away while it was stored.
+  useBus('order-stored-late', doubt)
 
   return {
     doubt,

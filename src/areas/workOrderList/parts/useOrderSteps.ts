@@ -4,14 +4,14 @@ import { isUnanswered, RequestFailure, withReason } from '@/net/requestLayer'
 import type { createSteps, KeptStep } from '@/net/steps'
 import { unsureMessage, type SendOptions } from '@/net/useSend'
 
-/** What was done about an order on its page. Nothing of it is done twice. */
+/** What was done about an order on its page. Nothing of it is done twice, unless the order has come back. */
 export type Steps = ReturnType<typeof createSteps>
 
 /** What a button does about an order. */
 export interface Work<T> {
   /** Tells its step from whatever else can be done about the same order. */
   name: string
-  /** Stores photos that nobody could add any more once the step is taken. */
+  /** What nobody could do any more once the step is taken, such as storing its photos. */
   first?: () => Promise<unknown>
   /** What the order itself goes through. */
   step: KeptStep<T>
@@ -84,7 +84,11 @@ export function useOrderSteps(steps: Steps) {
       let isInDoubt = false
       async function work() {
         try {
-          await first?.()
+          if (isAllowed) {
+            // The order waits for this step, so whatever was done about it before belongs to an earlier round.
+            steps.reset()
+            await first?.()
+          }
           const result = await steps.take(name, isAllowed ? step : { ...step, run: outdated })
           await then?.(result)
         } catch (error) {

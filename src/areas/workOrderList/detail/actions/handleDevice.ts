@@ -2,7 +2,6 @@ import { nowAs } from '@/components/form/dates'
 import { isBlank } from '@/components/form/formRows'
 import { storePhotoGroups } from '@/components/photos/storePhotoGroups'
 import { askFor } from '@/components/workflow/useActions'
-import type { DeviceWorkOrder } from '@/net/deviceIotService'
 import { hasBecome } from '../../parts/askOrder'
 import { remark } from '../../parts/remark'
 import { confirming, handling, kept, type OrderSteps } from '../../parts/useOrderSteps'
@@ -40,7 +39,11 @@ export async function handleDevice(
   const changes = needs === 'reason' ? { handleDescription } : outcome === 'confirmed' ? { finishiTime } : {}
   const work = {
     name: outcome,
-    first: async () => answer || storePhotoGroups('iot', groups),
+    async first() {
+      if (!answer) await storePhotoGroups('iot', groups)
+      if (content._relate && outcome === 'confirmed') await related.end(orderData, finishiTime)
+      if (content._relate && outcome === 'calledOff') await related.reopen(orderData)
+    },
     step: {
       async run() {
         const moved = await moveOrder(orderSeq, step, changes)
@@ -49,12 +52,8 @@ export async function handleDevice(
       },
       find: hasBecome(orderData, isAt(step)),
     },
-    async then(moved: Partial<DeviceWorkOrder> = {}) {
+    async then() {
       if (word) await steps.take('word', async () => remark({ orderSeq, description: word }))
-      if (content._relate && outcome === 'confirmed') {
-        await steps.take('fault', related.end(orderData, moved.content?.finishiTime ?? finishiTime))
-      }
-      if (content._relate && outcome === 'calledOff') await steps.take('fault', related.reopen(orderData))
       if (answer && !done) await steps.take('opinion', sayOpinion(orderData, answer))
     },
   }

@@ -2,7 +2,7 @@ import { deviceIotFacade } from '@/net/deviceIotFacade'
 import type { DeviceWorkOrder, OrderContent, OrderMove } from '@/net/deviceIotService'
 import { isUnanswered } from '@/net/requestFailure'
 import type { Id } from '@/net/serviceTable'
-import { required } from '@/net/useRequest'
+import { takeStep } from '@/net/steps'
 import { askOrder } from '../../parts/askOrder'
 import { stateNames } from '../../vocabulary'
 import { completed, suspended, unhandled, type Step } from './nextSteps'
@@ -17,32 +17,46 @@ export const isAt =
     stateNames[order.state] === state && order.content._subState === subState
 
 /**
- * Tells the fault from which a take-down was raised how that has ended. It waits for this, and nobody has a button for
- * it meanwhile: so what fails has to be repeated, unless the fault no longer waits.
+ * Tells the fault from which a take-down was raised how that ends. It waits for this, and nobody has a button for it
+ * meanwhile. So this goes before the step that closes the take-down: when either fails, that one still has its button.
  */
-function release({ imei, content }: DeviceWorkOrder, tell: (fault: Id) => Promise<unknown>) {
-  const fault = content._relate!
-  const isFree = async () => !isAt(suspended)(await required(askOrder({ orderSeq: fault, imei })))
-  return {
+function release(
+  { imei, content }: DeviceWorkOrder,
+  waits: (fault: DeviceWorkOrder) => boolean,
+  tell: (fault: Id) => Promise<unknown>,
+) {
+  const orderSeq = content._relate!
+  const ask = () => askOrder({ orderSeq, imei })
+  return takeStep({
     async run() {
-      try {
-        await tell(fault)
-      } catch (error) {
-        if (isUnanswered(error) || !(await isFree())) throw error
-      }
+      const fault = await ask()
+      // A try before this one may have told it, and it has gone on since.
+      if (fault && !waits(fault)) return true
+      await tell(orderSeq).catch((error) => {
+        // A fault that is no longer there keeps no take-down open.
+        if (fault || isUnanswered(error)) throw error
+      })
       return true
     },
-    find: async () => (await isFree()) || undefined,
-  }
+    async find() {
+      const fault = await ask()
+      return (fault && !waits(fault)) || undefined
+    },
+  })
 }
 
 export const related = {
   /** The device is gone, and the fault with it. */
   end: (takeDown: DeviceWorkOrder, finishiTime: string) =>
-    release(takeDown, async (orderSeq) => {
-      await deviceIotFacade.deviceUpdateContent({ orderSeq }, { score: 5 })
-      await moveOrder(orderSeq, completed, { finishiTime })
-    }),
+    release(
+      takeDown,
+      ({ state }) => state < 4,
+      async (orderSeq) => {
+        await deviceIotFacade.deviceUpdateContent({ orderSeq }, { score: 5 })
+        await moveOrder(orderSeq, completed, { finishiTime })
+      },
+    ),
   /** The device stays, and has to be mended. */
-  reopen: (takeDown: DeviceWorkOrder) => release(takeDown, (orderSeq) => moveOrder(orderSeq, unhandled)),
+  reopen: (takeDown: DeviceWorkOrder) =>
+    release(takeDown, isAt(suspended), (orderSeq) => moveOrder(orderSeq, unhandled)),
 }

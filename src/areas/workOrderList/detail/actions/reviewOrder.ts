@@ -40,6 +40,7 @@ export async function reviewOrder(
   const work = {
     // Who approves for one department and then for another judges twice.
     name: approved ? `approve ${content._subState}` : 'refuse',
+    first: async () => !approved && reportType === 2 && content._relate && related.reopen(orderData),
     step,
     async then(order?: Partial<DeviceWorkOrder>) {
       const isMove = reportType === 1 || reportType === 2
@@ -47,7 +48,6 @@ export async function reviewOrder(
       const word = approved ? isPassed && '审核通过' : '已取消'
       if (isMove && word) await steps.take('word', async () => remark({ orderSeq, description: word }))
       if (approved) return
-      if (reportType === 2 && content._relate) await steps.take('fault', related.reopen(orderData))
       await steps.take('opinion', sayOpinion(orderData, opinion, reportType === 4 ? 'workNo' : 'orderSeq'))
     },
   }
