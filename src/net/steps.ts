@@ -73,6 +73,9 @@ async function taken<T>({ run, find }: Step<T>, since: string): Promise<T> {
   }
 }
 
+/** A step that does no harm when it is taken twice, so that another try is the best proof. */
+export const repeatable = (run: () => Promise<unknown>): Step<unknown> => ({ run, find: () => run().then(() => true) })
+
 /**
  * `find` for a step that changes a record, which answers the record. It proves the step when the record now is what
  * the step makes of it, and was not so `before`.

@@ -6,7 +6,7 @@ import { relocations } from '../../sandbox/services/appPipeInspect/relocation'
 import { orderTrouble } from '../../sandbox/trouble'
 import { choose, chooseSeveral, setDate } from '../support/controls'
 import { expect, test } from '../support/fixtures'
-import { dialog } from '../support/locators'
+import { answer, dialog } from '../support/locators'
 import { leadsToMap, openModule, tool } from '../support/mapPage'
 import { lookAtMessage } from '../support/lookAtMessage'
 import { resultUnknown } from '../support/resultUnknown'
@@ -24,6 +24,23 @@ async function fillReport(page: Page) {
   await choose(page, '清疏方式', '机械')
 }
 
+async function fillOrder(page: Page) {
+  await button(page, '工单上报').click()
+  await page.getByRole('radio', { name: '应急' }).click()
+  await page.getByLabel('区域名称').fill('泰城路积水点')
+  await page.getByLabel('路段起点').fill('西口')
+  await page.getByLabel('路段终点').fill('东口')
+  await button(page, '选择管线').click()
+  await button(page, '点选').click()
+  await lookAt(page, pipe)
+  await tap(page, pipe)
+  await says(page, '已选: 管线1条，管点0个')
+  await button(page, '下一步').click()
+  await expect(region(page, '作业范围')).toContainText('30')
+}
+
+const loses = (path: string) => orderTrouble({ path: `/vrek/cleanTask/${path}`, calls: 1, lost: true })
+
 test('a crew reports what it has cleaned along a line, ends its task and raises an order', async ({ page }) => {
   test.slow()
   await signIn(page, 'yanghubanzhang')
@@ -31,6 +48,8 @@ test('a crew reports what it has cleaned along a line, ends its task and raises 
   await tool(page, '清疏任务').click()
   await expect(button(page, '开始清疏').first()).toBeVisible()
   await leadsToMap(page, () => page.getByRole('article').first().getByRole('button').first().click())
+  // Answers are lost, and the work goes on all the same.
+  loses('startClean')
   await button(page, '开始清疏').first().click()
   await button(page, '清疏上报').click()
   await lookAt(page, second!)
@@ -44,34 +63,48 @@ test('a crew reports what it has cleaned along a line, ends its task and raises 
   await button(page, '保存').click()
   await says(page, '请选择清疏时间')
   await fillReport(page)
-  // The answer is lost, and the work goes on all the same.
-  const losesAnswer = () => orderTrouble({ path: '/vrek/cleanTask/saveDetail', calls: 1, lost: true })
-  losesAnswer()
+  loses('saveDetail')
   await button(page, '保存').click()
 
   await button(page, '结束清疏').click()
   await fillReport(page)
-  losesAnswer()
+  loses('saveDetail')
   await button(page, '提交').click()
-  await button(page, '工单上报').click()
+  await expect(button(page, '结束清疏')).toBeHidden()
   expect(cleanTasks.value[0]).toMatchObject({
     status: '待审核',
     reports: [0, 1].map(() => ({ diameter: '600', lineLen: 60, wellCount: 2, sort: '污水' })),
   })
 
-  await page.getByRole('radio', { name: '应急' }).click()
-  await page.getByLabel('区域名称').fill('泰城路积水点')
-  await page.getByLabel('路段起点').fill('西口')
-  await page.getByLabel('路段终点').fill('东口')
-  await button(page, '选择管线').click()
-  await button(page, '点选').click()
-  await tap(page, pipe)
-  await says(page, '已选: 管线1条，管点0个')
-  await button(page, '下一步').click()
-  await expect(region(page, '作业范围')).toContainText('30')
+  await fillOrder(page)
   await button(page, '提交').click()
   await says(page, '上报成功')
   expect(cleanTasks.value[0]).toMatchObject({ name: '泰城路积水点', status: '待下派' })
+})
+
+test('an order is stored once, and does not stand for the next that says the same', async ({ page }) => {
+  test.slow()
+  await signIn(page, 'yanghubanzhang')
+  await signOff(page, '清疏养护')
+  const { length } = cleanTasks.value
+  await fillOrder(page)
+  loses('saveEmergencyTask')
+  orderTrouble({ path: '/vrek/cleanTask/appList', calls: 100, status: 504 })
+  await button(page, '提交').click()
+  await resultUnknown(page)
+  orderTrouble({ path: '/vrek/cleanTask/appList', calls: 0 })
+  await page.getByLabel('备注').fill('东口也有积水')
+  await button(page, '提交').click()
+  await answer(page, '此后的修改没有保存', '确定')
+  expect(cleanTasks.value).toHaveLength(length + 1)
+
+  await fillOrder(page)
+  orderTrouble({ path: '/vrek/cleanTask/saveEmergencyTask', calls: 1, status: 504 })
+  await button(page, '提交').click()
+  await resultUnknown(page)
+  await button(page, '提交').click()
+  await says(page, '上报成功')
+  expect(cleanTasks.value).toHaveLength(length + 2)
 })
 
 test('a task that was sent back does not end before its report has arrived', async ({ page }) => {
@@ -110,6 +143,7 @@ test('a relocation project gets its pipes and a report from its site', async ({ 
   await lookAt(page, pipe)
   await tap(page, pipe)
   await says(page, '已选: 管线1条')
+  orderTrouble({ path: '/vrek/pipeModifyProject/relatePipes', calls: 1, lost: true })
   await button(page, '保存').click()
   await expect(button(page, '修改关联管网')).toBeVisible()
   expect(relocations.value[0]!.usids).toEqual(['s2'])

@@ -56,6 +56,7 @@ test('a unit without wells is supervised, marked, hooked up and related to its f
   await button(page, '新增接驳').click()
   await button(page, '下一个井').click()
   await expect(region(page, '设施挂接')).toContainText('2/')
+  orderTrouble({ path: '/vrek/recipientsRlt/saveBothRlt', calls: 1, lost: true })
   await button(region(page, '设施挂接'), '提交').click()
 
   await button(page, '新增监管信息').click()

@@ -11,6 +11,7 @@ import { holdRequest } from '../support/holdRequest'
 import { answer } from '../support/locators'
 import { lookAtMessage } from '../support/lookAtMessage'
 import { mapPage } from '../support/mapPage'
+import { resultUnknown } from '../support/resultUnknown'
 import { entry, told } from '../unitList/steps'
 import { field, openHousehold, openHouseholds, photosOf, tick } from './steps'
 
@@ -24,6 +25,24 @@ async function aimAt(page: Page, x: number, y: number, next = '下一步') {
 
 const loses = (path: string) => orderTrouble({ path: `/vrek/${path}`, calls: 1, lost: true })
 
+async function fillNew(page: Page) {
+  await field(page, '排水户名称').fill('阿婆牛杂')
+  await choose(page, '排水户类别', '餐饮类')
+  await tick(page, '排水户级别', '一级排水户')
+  await field(page, '门牌号').fill('18号')
+  for (const facility of ['隔油池', '格栅', '沉淀池', '其他预处理设施']) await tick(page, facility, '无')
+  await addPhoto(page, photosOf(page, '现场照片'), '拍照')
+}
+
+async function pickWell(page: Page, x: number, name: string) {
+  await button(page, '挂接接驳（户）井').click()
+  await expect(panel(page, '设施挂接')).toContainText('排水户：阿')
+  await tapAt(page, { x, y: 30216 }, 15)
+  await expect(panel(page, '设施挂接')).toContainText(name)
+  await button(page, '提交').click()
+  await expect(panel(page, '接驳井信息')).toContainText(name)
+}
+
 test('a new household is stored once, though its answer is lost and its hook-up fails at first', async ({ page }) => {
   await openHouseholds(page, 'huxuncha')
   await button(page, '新增').click()
@@ -33,12 +52,7 @@ test('a new household is stored once, though its answer is lost and its hook-up 
   await button(page, '提交').click()
   await told(page, '请填写排水户名称')
 
-  await field(page, '排水户名称').fill('阿婆牛杂')
-  await choose(page, '排水户类别', '餐饮类')
-  await tick(page, '排水户级别', '一级排水户')
-  await field(page, '门牌号').fill('18号')
-  for (const facility of ['隔油池', '格栅', '沉淀池', '其他预处理设施']) await tick(page, facility, '无')
-  await addPhoto(page, photosOf(page, '现场照片'), '拍照')
+  await fillNew(page)
 
   // The way to the tool that adds a well, and back, leaves the form as it was.
   await button(page, '挂接接驳（户）井').click()
@@ -46,12 +60,7 @@ test('a new household is stored once, though its answer is lost and its hook-up 
   await button(panel(page, '新增设施'), '取消').click()
   await expect(field(page, '排水户名称')).toHaveValue('阿婆牛杂')
 
-  await button(page, '挂接接驳（户）井').click()
-  await expect(panel(page, '设施挂接')).toContainText('排水户：阿婆牛杂')
-  await tapAt(page, { x: 42790, y: 30216 }, 15)
-  await expect(panel(page, '设施挂接')).toContainText('接驳井 CU-JS1')
-  await button(page, '提交').click()
-  await expect(panel(page, '接驳井信息')).toContainText('接驳井 CU-JS1')
+  await pickWell(page, 42790, '接驳井 CU-JS1')
 
   loses('sewageUser/saveOrUpdateSewageUser')
   orderTrouble({ path: '/vrek/sewageUserWellRlt/saveRlt', calls: 1, status: 500 })
@@ -71,6 +80,36 @@ test('a new household is stored once, though its answer is lost and its hook-up 
   await expect(panel(page, '甲单元').getByRole('button', { name: '餐饮类' })).toContainText('3')
   await tapAt(page, stored!, 15)
   await expect(panel(page, '阿婆牛杂')).toContainText('一级排水户')
+})
+
+test('a name and a well that are changed after an unknown result take the place of those before', async ({ page }) => {
+  test.slow()
+  const { length } = households.value
+  await openHouseholds(page, 'huxuncha')
+  await button(page, '新增').click()
+  await aimAt(page, 42785, 30242)
+  await button(page, '下一步').click()
+  await fillNew(page)
+  await pickWell(page, 42790, 'CU-JS1')
+
+  /** The server has taken it, and then the line is dead for a while. */
+  async function submitInDoubt(step: string, question: string) {
+    loses(step)
+    orderTrouble({ path: `/vrek/${question}`, calls: 100, status: 504 })
+    await button(page, '提交').click()
+    await resultUnknown(page)
+    orderTrouble({ path: `/vrek/${question}`, calls: 0 })
+  }
+  await submitInDoubt('sewageUser/saveOrUpdateSewageUser', 'sewageUser/findPshList')
+  await field(page, '排水户名称').fill('阿公牛杂')
+  await submitInDoubt('sewageUserWellRlt/saveRlt', 'sewageUserWellRlt/listBySewage')
+  await button(page, '移除CU-JS1').click()
+  await answer(page, '是否删除接驳井', '确定')
+  await pickWell(page, 42760, 'CU-JH1')
+  await button(page, '提交').click()
+  await expect(entry(page, '阿公牛杂')).toBeVisible()
+  expect(households.value).toHaveLength(length + 1)
+  expect(wellsOf(named('阿公牛杂')[0]!.cuuid)).toEqual(['CU-JH1'])
 })
 
 test('a household is moved, gets a well that is added for it, and loses another', async ({ page }) => {

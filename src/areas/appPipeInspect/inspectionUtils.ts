@@ -1,5 +1,5 @@
 import { withReason } from '@/net/requestFailure'
-import { toast } from '@/shell/dialogs'
+import { alert, toast } from '@/shell/dialogs'
 
 export const warn = (text: string) => void toast(text, { icon: 'warning' })
 
@@ -21,5 +21,12 @@ export const fieldAt = (record: unknown, path: string): unknown =>
 export const isSent = (sent: object, stored: { createDate?: string }, since: string) =>
   (stored.createDate ?? '') >= since &&
   Object.entries(sent).every(([field, value]) => String(stored[field as keyof typeof stored]) === String(value))
+
+/**
+ * `update` for a report that nobody can change once it is stored: it stays as it was sent first, and all that belongs to
+ * it follows.
+ */
+export const keepAsSent = async () =>
+  void alert({ title: '提示', message: '上一次提交已经成功，此后的修改没有保存。', icon: 'warning' })
 
 export const distinct = <T>(values: T[]) => [...new Set(values)]

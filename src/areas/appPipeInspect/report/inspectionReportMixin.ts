@@ -13,7 +13,7 @@ import { taskLink } from '@/session/taskLink'
 import { userStore } from '@/session/userStore'
 import { useScreen, type Visit } from '@/shell/navigation'
 import type { ScreenName } from '@/shell/screen'
-import { warn } from '../inspectionUtils'
+import { keepAsSent, warn } from '../inspectionUtils'
 import type { FacilityRecord } from '../map/patrolFacilityQuery'
 import type { ReportQuery } from '../routes'
 
@@ -133,6 +133,7 @@ export function useFacilityReport<F extends { address: string; remark: string }>
           entered: [uploadForm, fields],
           run: () => save(fields),
           find: () => findReport(fields.fileIds),
+          update: keepAsSent,
         })
         if (stored) void taskLink.connectPatrolTask({ bizType: report.bizType, bizId: stored.id })
       },

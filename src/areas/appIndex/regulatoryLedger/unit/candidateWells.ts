@@ -23,9 +23,12 @@ export function searchArea({ wkt, unitCenterX = 0, unitCenterY = 0 }: DrainageUn
   return polygonToWKT({ rings: [ring] })
 }
 
+/** Whether the wells of a unit have one of this number among them. */
+export const isHooked = (name: string, wells: UnitWells = {}) =>
+  wellGroups.some((group) => wells[group]?.some((well) => isActive(well) && well.usid === name))
+
 /** The wells that a unit is not hooked up to yet, the nearest first. */
-export function candidateWells(groups: PipeFeatureGroup[], unit: DrainageUnit, wells: UnitWells = {}) {
-  const hooked = wellGroups.flatMap((group) => wells[group] ?? []).filter(isActive)
+export function candidateWells(groups: PipeFeatureGroup[], unit: DrainageUnit, wells?: UnitWells) {
   const away = ({ x, y }: { x: number; y: number }) =>
     Math.hypot(x - (unit.unitCenterX ?? 0), y - (unit.unitCenterY ?? 0))
   return (groups.find(({ tableName }) => tableName === wellTable)?.features ?? [])
@@ -34,6 +37,6 @@ export function candidateWells(groups: PipeFeatureGroup[], unit: DrainageUnit, w
       const field = (caption: string) => fieldOf(feature, caption)
       return { name: field('标识码'), wellId: field('图层对象id'), sort: field('管类'), type: field('窨井类别'), x, y }
     })
-    .filter(({ name }) => !hooked.some(({ usid }) => usid === name))
+    .filter(({ name }) => !isHooked(name, wells))
     .sort((one, other) => away(one) - away(other))
 }

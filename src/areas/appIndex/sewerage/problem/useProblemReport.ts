@@ -6,7 +6,7 @@ import { tellUnlocated } from '@/location/tellUnlocated'
 import type { GridPoint } from '@/net/pipeTypes'
 import { showFailure } from '@/net/requestFailure'
 import { sewerageService, type SuProblemReport } from '@/net/sewerageService'
-import { changed, createSteps, takeStep } from '@/net/steps'
+import { changed, createSteps, repeatable, takeStep } from '@/net/steps'
 import { useRequest } from '@/net/useRequest'
 import { useSend } from '@/net/useSend'
 import { userStore } from '@/session/userStore'
@@ -147,8 +147,7 @@ export function useProblemReport() {
     await finish(state === report.saved ? '保存成功' : '上报成功', '上报失败', async (failing) => {
       const saveBase = () =>
         sewerageService.saveOrUpdateSewageUser({ ...baseInfo.value, isSyncSwj: 1, ...pickedPosition })
-      // The same change does no harm twice.
-      const base = takeStep({ run: saveBase, find: saveBase })
+      const base = takeStep(repeatable(saveBase))
       const own = saveReport(state)
       // Both must have ended before the user can try again.
       await Promise.allSettled([base, own])

@@ -72,22 +72,28 @@ export function useWellAtTap(taken: () => SewageUserWellRlt[], collects = false)
 
 const storedWells = async (sewageCuuid: string) => (await sewerageService.listBySewage({ sewageCuuid })) ?? []
 
-/** The step that stores the hook-ups of one household. What it has already is not stored again. */
-export function hookingUp(
-  sewageCuuid: string,
-  sewageRlts: Pick<SewageUserWellRlt, 'wellLayer' | 'wellCuuid'>[],
-): KeptStep<unknown> {
-  async function lacking() {
-    const stored = await storedWells(sewageCuuid)
-    return sewageRlts.filter(({ wellCuuid }) => !stored.some((well) => well.wellCuuid === wellCuuid))
+type PickedWell = Partial<SewageUserWellRlt> & { wellCuuid: string }
+const isAmong = (wells: PickedWell[]) => (well: PickedWell) =>
+  wells.some(({ wellCuuid }) => wellCuuid === well.wellCuuid)
+
+/**
+ * The step that hooks a household up to the picked wells, and answers them. Where an earlier try has stored others, the
+ * difference is made up.
+ */
+export function hookingUp(sewageCuuid: string, picked: PickedWell[]): KeptStep<PickedWell[]> {
+  async function save(sewageRlts: PickedWell[]) {
+    if (sewageRlts.length) await sewerageService.saveRltSewageUser({ sewageRlts })
+    return picked
   }
   return {
-    entered: sewageRlts,
-    run: () => sewerageService.saveRltSewageUser({ sewageRlts }),
-    find: async () => !(await lacking()).length || undefined,
-    async update() {
-      const rest = await lacking()
-      if (rest.length) await sewerageService.saveRltSewageUser({ sewageRlts: rest })
+    entered: picked,
+    run: () => save(picked),
+    find: async () => (picked.every(isAmong(await storedWells(sewageCuuid))) ? picked : undefined),
+    async update(earlier) {
+      const stored = await storedWells(sewageCuuid)
+      const dropped = stored.filter((well) => isAmong(earlier)(well) && !isAmong(picked)(well))
+      if (dropped.length) await sewerageService.deleteRlt({ sewageRlts: dropped })
+      await save(picked.filter((well) => !isAmong(stored)(well)))
     },
   }
 }
