@@ -97,6 +97,8 @@ let isTyped = false
 
 /** Fulfilled when the browser stands on the entry of the screen that is shown, or of the next one. */
 export async function atRest() {
+  // What the back key closes may open a screen at once. Where the browser goes is known a moment later.
+  if (isDeciding) await Promise.resolve()
   if (goal !== undefined) await Promise.race([new Promise<void>((done) => waiting.push(done)), wait(1000)])
 }
 

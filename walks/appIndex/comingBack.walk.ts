@@ -457,3 +457,15 @@ test('what others have changed meanwhile shows in the list that the user comes b
     await goHome(page)
   }
 })
+
+test('the back key leads from a record on the map to its page, and on to the list', async ({ page }) => {
+  await enterModule(page, 'dxbianji', '地陷风险')
+  const records = dock(page).getByRole('article')
+  await records.first().click()
+  await press(page, '地图显示')
+  await expect(button(page, '返回工单')).toBeVisible()
+  await page.goBack()
+  await expect(button(page, '地图显示')).toBeVisible()
+  await page.goBack()
+  await expect(records.first()).toBeVisible()
+})
