@@ -6,7 +6,8 @@ import { orderTrouble } from '../../sandbox/trouble'
 import { describeRisk, pickSewer, tick } from '../appClearDredge/onMap'
 import { addPhoto } from '../support/addPhoto'
 import { expect, test } from '../support/fixtures'
-import { press, said } from '../support/locators'
+import { card, press, said } from '../support/locators'
+import { resultUnknown } from '../support/resultUnknown'
 import { enterModule } from '../support/reviewSteps'
 import { writeNote } from './steps'
 
@@ -74,3 +75,21 @@ for (const [what, { account, module, save, fill, done, records, photos }] of Obj
     expect([records().length, uploads().length]).toEqual([before + 1, photos])
   })
 }
+
+test('another risk of the same pipes, which never got through, is not taken for the first', async ({ page }) => {
+  const { account, module, fill, save } = forms['an earth risk']!
+  await enterModule(page, account, module)
+  const before = risks.value.length
+  await fill(page)
+  await press(page, '提交')
+  await expect(card(page, '滨江东路')).toBeVisible()
+
+  await fill(page)
+  await page.getByPlaceholder('道路起点').fill('桥头')
+  orderTrouble({ path: save, calls: 1, status: 504 })
+  await press(page, '提交')
+  await resultUnknown(page)
+  await press(page, '提交')
+  await expect(card(page, '桥头')).toBeVisible()
+  expect(risks.value).toHaveLength(before + 2)
+})
