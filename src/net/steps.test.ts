@@ -57,7 +57,12 @@ function setUp({ canUpdate = true } = {}) {
         return records.length
       },
       find: async () => (line.isDown ? silence() : records.indexOf(record) + 1 || undefined),
-      ...(canUpdate && { update: async (number) => (records[number - 1] = record) }),
+      ...(canUpdate && {
+        async update(number) {
+          records[number - 1] = record
+          if (line.losesAnswer) throw lost()
+        },
+      }),
     })
   return { records, line, save: async (record: string) => (await outcome(save(record)))[0] }
 }
@@ -79,6 +84,15 @@ test.each([
   expect([await save('hazard'), await save(second), records]).toEqual(['请求超时', '请求超时', ['hazard']])
   Object.assign(line, { losesAnswer: false, isDown: false })
   expect([await save(second), records]).toEqual([number, stored])
+})
+
+test('who goes back to what he had entered first, after a lost answer, has that stored again', async () => {
+  const { records, line, save } = setUp()
+  await save('hazard')
+  line.losesAnswer = true
+  expect([await save('worse hazard'), records]).toEqual(['请求超时', ['worse hazard']])
+  line.losesAnswer = false
+  expect([await save('hazard'), records]).toEqual([1, ['hazard']])
 })
 
 test('a second try repeats only the steps that had not succeeded', async () => {

@@ -135,8 +135,13 @@ export function createSteps() {
 
       if (memory.doubt) await clear(memory, memory.doubt)
       if (memory.isTaken && memory.entered === entered) return memory.result as T
-      if (memory.isTaken && update) await update(memory.result as T)
-      else {
+      if (memory.isTaken && update) {
+        await update(memory.result as T).catch((error: unknown) => {
+          // The record may hold either by now, so that what was entered first has to be sent again as well.
+          if (isUnanswered(error)) memory.entered = undefined
+          throw error
+        })
+      } else {
         // Another record than the one before is looked for among later ones.
         if (memory.isTaken) Object.assign(memory, { since: momentNow(), isTaken: false })
         const { since } = memory
