@@ -35,3 +35,19 @@ test.each<[string, Partial<ClearDredgeOrder>, number]>([
   await vi.advanceTimersByTimeAsync(20_000)
   expect([await stored, link.mock.calls.length, create.mock.calls.length]).toEqual([links, links, 1])
 })
+
+test('a draft that was saved is submitted once, though the answer to that is lost', async () => {
+  const stored = { id: 'draft', statue: -11 } as ClearDredgeOrder
+  const create = vi.spyOn(clearDredgeService, 'createQsOrder')
+  create.mockReset().mockResolvedValueOnce({ id: 'draft' })
+  create.mockRejectedValueOnce(new RequestFailure('请求超时', { unanswered: true }))
+  vi.spyOn(clearDredgeService, 'getOrderDetailAction').mockResolvedValue({ ...stored, statue: -1 })
+  const link = vi.spyOn(taskLink, 'connectPatrolTask')
+  link.mockReset().mockResolvedValue(undefined)
+
+  const order = { id: 'draft', info: infoOf(stored), detail: { data: stored }, storePhotos: () => Promise.resolve([]) }
+  const store = createDraftStore(order as unknown as OpenOrder)
+  await store(false)
+  await store(true)
+  expect(link).toHaveBeenCalledExactlyOnceWith({ bizType: '管内淤积', bizId: 'draft' })
+})

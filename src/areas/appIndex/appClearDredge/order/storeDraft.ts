@@ -66,5 +66,7 @@ export function createDraftStore(order: OpenOrder) {
       },
     })
     if (submits) await count(stored.id)
+    // A draft stays open, and what is done with it next is a step of its own.
+    else steps.reset()
   }
 }
