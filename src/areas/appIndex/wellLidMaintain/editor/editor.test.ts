@@ -10,7 +10,7 @@ import { userStore } from '@/session/userStore'
 import type { Order } from '../order'
 import { createEditor } from './editor'
 import type { PageType } from './pageTypes'
-import { changeOf, draftOf, findSaved, isChanged } from './sending'
+import { bears, changeOf, draftOf, findSaved, isChanged, type Evidence } from './sending'
 
 const listOf = (...texts: string[]) => texts.map((text, at) => ({ text, value: String(at + 1) }))
 const dict = {
@@ -133,6 +133,21 @@ test.each<[string, Order, boolean]>([
   }
   vi.spyOn(coverRepairService, 'getCoverRepairByWell').mockResolvedValue([stored as CoverRepairOrder])
   expect(await findSaved(draft, '2026-05-01 09:59:00')).toBe(isOwn ? stored : undefined)
+})
+
+test.each<[Evidence, boolean]>([
+  [{}, true],
+  [{ lstUploadId: '1,2' }, true],
+  [{ lstUploadId: '1,7' }, false],
+  [{ auditRemark: '照片不清' }, true],
+  [{ auditRemark: '请核对保修期' }, false],
+])('after a lost answer a step with %j is told from that of a colleague', (evidence, isOwn) => {
+  const now: Order = {
+    status: '-3',
+    processList: [{ nowStatus: '3', nextStatus: '-3', auditRemark: '照片不清' }],
+    uploadFileList: [1, 2].map((id) => ({ id, bizType: 'check' })),
+  }
+  expect(bears(now, evidence)).toBe(isOwn)
 })
 
 test('the crew is not held up by an order without kinds before the repair', () => {

@@ -1,7 +1,7 @@
 import { sameCode } from '@/components/form/options'
 import { coverRepairService, type CoverRepairOrder } from '@/net/coverRepairService'
 import { userStore } from '@/session/userStore'
-import { hasStatus, isOutsourced, splitCodes, type Order } from '../order'
+import { hasStatus, isOutsourced, latestStep, splitCodes, type Order } from '../order'
 import { photoIds, type WorkingOrder } from './tab'
 
 const opinionFields = [
@@ -54,15 +54,25 @@ export const draftOf = (order: WorkingOrder, isSubmit: boolean) => ({
 
 type Draft = ReturnType<typeof draftOf>
 
+const hasPhotos = ({ uploadFileList }: Order, ids?: string) =>
+  splitCodes(ids).every((code) => uploadFileList?.some(({ id }) => sameCode(id, code)))
+
 /** Whether an order holds all that a draft has sent. A submitted one waits for its approval, or for its crew. */
-function holds(order: CoverRepairOrder, draft: Draft) {
-  const photos = (order.uploadFileList ?? []).map(({ id }) => String(id))
-  return (
-    hasStatus(order, ...(draft.status === 2 ? (['2'] as const) : (['3', '4'] as const))) &&
-    [...draftFields, 'section' as const].every((field) => field === 'id' || sameCode(order[field], draft[field])) &&
-    splitCodes(draft.lstFileUpload).every((id) => photos.includes(id))
-  )
+const holds = (order: CoverRepairOrder, draft: Draft) =>
+  hasStatus(order, ...(draft.status === 2 ? (['2'] as const) : (['3', '4'] as const))) &&
+  [...draftFields, 'section' as const].every((field) => field === 'id' || sameCode(order[field], draft[field])) &&
+  hasPhotos(order, draft.lstFileUpload)
+
+/** What the user adds to a step: his photos, or the reason for a refusal. */
+export interface Evidence {
+  lstUploadId?: string
+  auditRemark?: string
 }
+
+/** Tells the user's own step from the same one of a colleague, whose photos or reason are others. */
+export const bears = (order: Order, { lstUploadId, auditRemark }: Evidence) =>
+  hasPhotos(order, lstUploadId) &&
+  (!auditRemark || latestStep(order, { nextStatus: order.status })?.auditRemark === auditRemark)
 
 /** Looks for what became of a draft that was sent at that moment or later. A new order has no number yet. */
 export async function findSaved(draft: Draft, since: string) {

@@ -5,6 +5,7 @@ import { coverRepairService } from '@/net/coverRepairService'
 import type { CoverRepairDictEntry, CoverRepairOrder, CoverRepairStatus } from '@/net/coverRepairService'
 import { logService } from '@/net/logService'
 import { failureText } from '@/net/requestFailure'
+import type { Id } from '@/net/serviceTable'
 import { changed, createSteps, tooLate } from '@/net/steps'
 import { required, useRequest } from '@/net/useRequest'
 import { useSend } from '@/net/useSend'
@@ -17,7 +18,7 @@ import { orderNow } from '../orderNow'
 import AduitRemarkDialog from './AduitRemarkDialog.vue'
 import type { Editor } from './editor'
 import type { PageType, TabId } from './pageTypes'
-import { changeOf, disposeOrder, draftOf, findSaved, isChanged } from './sending'
+import { bears, changeOf, disposeOrder, draftOf, findSaved, isChanged, type Evidence } from './sending'
 import { photoIds } from './tab'
 import { warrantyRefusal } from './warranty'
 
@@ -59,13 +60,13 @@ export function useSubmits(editor: Editor, { steps, projects, showTab }: Surroun
   }
 
   /** Hands the order on to somebody else, which leaves it in one of these states. It happens once. */
-  const handOn = (request: object, run: () => Promise<unknown>, ...leadsTo: CoverRepairStatus[]) =>
+  const handOn = (request: Evidence & { id: Id }, run: () => Promise<unknown>, ...leadsTo: CoverRepairStatus[]) =>
     taken.take('handOn', {
       run,
       find: changed(
         editor.originOrder,
         () => orderNow(order),
-        (now) => hasStatus(now, ...leadsTo),
+        (now) => hasStatus(now, ...leadsTo) && bears(now, request),
       ),
       entered: request,
       update: tooLate,
