@@ -123,16 +123,20 @@ export function useFacilityReport<F extends { address: string; remark: string }>
   }
 
   const send = useSend()
-  async function submit(save: (fields: ReturnType<typeof commonFields>) => Promise<{ id: Id } | undefined>) {
+  /** `own` is what only this kind of report says. */
+  async function submit<Own extends object>(
+    save: (entered: Own & ReturnType<typeof commonFields>) => Promise<{ id: Id } | undefined>,
+    own: Own,
+  ) {
     const fault = picked.value ? reportFault(report.rows, uploadForm, photos) : '请先选择设施'
     if (fault) return warn(fault)
-    const fields = commonFields(picked.value!)
+    const entered = { ...own, ...commonFields(picked.value!) }
     await send(
       async () => {
         const stored = await steps.take('report', {
-          entered: [uploadForm, fields],
-          run: () => save(fields),
-          find: () => findReport(fields.fileIds),
+          entered,
+          run: () => save(entered),
+          find: () => findReport(entered.fileIds),
           update: keepAsSent,
         })
         if (stored) void taskLink.connectPatrolTask({ bizType: report.bizType, bizId: stored.id })
