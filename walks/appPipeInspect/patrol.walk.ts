@@ -155,6 +155,7 @@ test('a patrol goes on as if every answer had come, though none has', async ({ p
   loses('report/openWell')
   loses('inspectionPerformance/save')
   await button(page, '提交').click()
+  await expect.poll(() => openedWells.value).toHaveLength(1)
   await expect.poll(() => taskLinks.value).toMatchObject([{ bizType: '开井上报', bizId: openedWells.value[0]!.id }])
 
   await standAt(page, north!)
