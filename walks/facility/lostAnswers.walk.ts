@@ -90,6 +90,44 @@ test('what was corrected, added, joined and deleted goes on as after an answer',
   expect(inChart('s7')).toBeUndefined()
 })
 
+test('a pipe that was deleted, brought back and then not deleted is not said to be gone', async ({ page }) => {
+  await openMap(page, 'guanwangyuan', '管网运行图')
+  const remove = async () => {
+    await tool(page, '删除').click()
+    await tapAt(page, s7)
+    await button(panel(page, '已选中管线'), '删除').click()
+    await answer(page, '你将删除 1 条管线', '确认')
+  }
+  await saving(page, remove)
+  await button(page, '回收站').click()
+  await button(card(page, 's7'), '还原').click()
+  await answer(page, '你将回还原该设施', '确定操作')
+  await expect.poll(() => inChart('s7')).toBeDefined()
+  await button(page, '取消').click()
+
+  orderTrouble({ path: '/vrek/pipe3Update/batchDeleteData', calls: 1, status: 504 })
+  await remove()
+  await resultUnknown(page)
+  await expect(card(page, 'ZY-s7')).toBeVisible()
+})
+
+test('a new line is stored once, though its answer was lost and nobody could tell', async ({ page }) => {
+  await startEditing(page)
+  await tool(page, '关联').click()
+  await tapAt(page, { x: 42820, y: 30184 }, 12)
+  await page.getByRole('radio', { name: '50m' }).click()
+  await button(page, '下一步').click()
+  await choose(page, '管理单位', '区水务权属')
+  const before = edits.value.length
+  lose('pipe2Update/increateLine')
+  orderTrouble({ path: '/vrek/pipeEditLog/getOwnerOperateLogsInfo', calls: 100, status: 504 })
+  await button(page, '提交').click()
+  await resultUnknown(page)
+  troubles.value = []
+  await saving(page, () => button(page, '提交').click())
+  expect(edits.value).toHaveLength(before + 1)
+})
+
 test('a reception counts, though its answer was lost', async ({ page }) => {
   await openMap(page, 'guanwangyuan', '管网接收')
   await tool(page, '接收').click()

@@ -6,7 +6,7 @@ import { entriesOf, isSameFeature, pathOf, placeOf, tables, type FacilityEntry }
 
 /** What became of a correction whose answer was lost: the feature itself tells, or else the user's own log. */
 
-const isAt = ([x = NaN, y = NaN]: Coordinates = [], [atX = NaN, atY = NaN]: Coordinates = []) =>
+export const isAt = ([x = NaN, y = NaN]: Coordinates = [], [atX = NaN, atY = NaN]: Coordinates = []) =>
   Math.hypot(x - atX, y - atY) < 0.01
 
 /** Whether a shape begins and ends like this path. */
@@ -37,17 +37,30 @@ export function isMade({ by, request }: Edit, { isPoint, path }: FacilityEntry) 
 const featuresAt = async ({ x, y }: GridPoint) =>
   entriesOf(await pipeService.queryPipeByPoint({ x, y, bufferDistance: 1 }))
 
-/** Whether the user has added or deleted a feature of each of these shapes since then. */
+/**
+ * Whether the user has added or deleted a feature of each of these shapes since then. Only its latest step counts: a
+ * feature that was deleted may have been brought back.
+ */
 export async function isLogged(operate: '新增' | '删除', shapes: Path[], since: string): Promise<true | undefined> {
-  const steps = ((await pipeService.getOperateFacilityBySelf()) ?? []).flatMap(({ details }) => details)
+  const steps = ((await pipeService.getOperateFacilityBySelf()) ?? []).flatMap(({ details }) => details.at(-1) ?? [])
   const found = steps.filter((step) => step.operate === operate && step.operateTime >= since)
   return shapes.every((shape) => found.some(({ wkt }) => hasEnds(wkt, shape))) || undefined
 }
 
+/** Whether the user has deleted these features since then, and not others of the same shape. */
+export async function areDeleted(entries: FacilityEntry[], since: string): Promise<true | undefined> {
+  const shapes = entries.map(({ path }) => path)
+  if (!(await isLogged('删除', shapes, since))) return undefined
+  const isThere = async (entry: FacilityEntry) => (await featuresAt(placeOf(entry)!)).some(isSameFeature(entry))
+  return !(await Promise.all(entries.map(isThere))).includes(true) || undefined
+}
+
 /** The point that the user has added at a place since then. */
-export async function findAdded({ x, y }: GridPoint, since: string) {
+export async function findAdded({ x, y, tableName }: GridPoint & { tableName: string }, since: string) {
   if (!(await isLogged('新增', [[[x, y]]], since))) return undefined
-  const points = (await featuresAt({ x, y })).filter(({ path }) => isAt(path[0], [x, y]))
+  const points = (await featuresAt({ x, y })).filter(
+    ({ path, originTableName }) => isAt(path[0], [x, y]) && originTableName === tableName,
+  )
   const [latest] = points.sort((one, other) => Number(other.objectId) - Number(one.objectId))
   return latest && { usid: latest.usid ?? '', objectId: latest.objectId ?? '' }
 }
@@ -60,6 +73,6 @@ export function takeEdit(edit: Edit, entry: FacilityEntry): Promise<unknown> {
   const read = async () => place && (await featuresAt(place)).find(isSameFeature(entry))
   return takeStep<unknown>({
     run: () => sendEdit(edit),
-    find: isDeletion ? (since) => isLogged('删除', [before.path], since) : changed(before, read, isMade(edit, before)),
+    find: isDeletion ? (since) => areDeleted([before], since) : changed(before, read, isMade(edit, before)),
   })
 }

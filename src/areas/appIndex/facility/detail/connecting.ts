@@ -1,6 +1,6 @@
 import { computed, reactive, shallowReactive, watch } from 'vue'
 import { pipeService, type PipeFeatureGroup } from '@/net/pipeService'
-import { takeStep } from '@/net/steps'
+import { createSteps, tooLate } from '@/net/steps'
 import { useSend } from '@/net/useSend'
 import { toast } from '@/shell/dialogs'
 import { eventBus } from '@/shell/eventBus'
@@ -40,8 +40,11 @@ export function useConnecting({ page, state, detailLayer, backToList }: Facility
     forward: true,
     showAddLine: false,
   })
-  const begin = (start?: FacilityEntry) =>
+  const steps = createSteps()
+  function begin(start?: FacilityEntry) {
     Object.assign(line, { start, candidates: [], end: undefined, forward: true, showAddLine: false })
+    steps.reset()
+  }
 
   // A line that was given up must not be offered to the next tool.
   watch(
@@ -111,13 +114,15 @@ export function useConnecting({ page, state, detailLayer, backToList }: Facility
     if (problem) return void toast(problem, { icon: 'error', duration: 1500 })
     const path = between.map((end) => end.path[0]!)
     const step = {
+      entered: form,
       run: (): Promise<unknown> =>
         inTempChart
           ? pipeService.createTempPipeLine(tempLineRequest(between, form))
           : pipeService.createPipeLine(lineRequest(between, form)),
       find: (since: string) => isLogged('新增', [path], since),
+      update: tooLate,
     }
-    const sent = await send(() => takeStep(step), {
+    const sent = await send(() => steps.take(JSON.stringify(path), step), {
       done: '保存成功,请您继续关联其他窨井',
       failed: '保存失败，请稍后再试',
       readAnew: () => redraw(page),

@@ -3,7 +3,7 @@ import { useGraphicsLayer } from '@/map/useLayer'
 import { useTap } from '@/map/useTap'
 import { pipeService, type FoundLines, type ManageType, type ReceptionLine } from '@/net/pipeService'
 import { failureText, withReason } from '@/net/requestFailure'
-import { takeStep } from '@/net/steps'
+import { createSteps, takeStep, tooLate } from '@/net/steps'
 import { useRequest } from '@/net/useRequest'
 import { useSend } from '@/net/useSend'
 import { confirm, notify, toast, type Icon } from '@/shell/dialogs'
@@ -115,6 +115,7 @@ export function useReception() {
 
   /** The line that the user has drawn, with what was typed for it. */
   let tempLine: PipeDetail | undefined
+  const drawing = createSteps()
   let putPenAway: (() => void) | undefined
 
   const penLayer = useGraphicsLayer('draw-pipe-line-area', { when })
@@ -126,6 +127,7 @@ export function useReception() {
   function begin(command: typeof state.command) {
     putPenAway?.()
     putPenAway = tempLine = undefined
+    drawing.reset()
     penLayer.removeAll()
     labelLayer.removeAll()
     state.command = command
@@ -205,17 +207,20 @@ export function useReception() {
   }
 
   async function confirmReceiveTempLine({ type, length, ds, rings }: PipeDetail) {
+    const line = { type, length, ds, rings }
     const step = {
-      run: () => pipeService.submitExtraPipeLine({ type, length, ds, rings }),
+      entered: line,
+      run: () => pipeService.submitExtraPipeLine(line),
       find: async (since: string) =>
         (await receivedSince(since, 10)).some(({ wkt }) => hasEnds(wkt, rings)) || undefined,
+      update: tooLate,
     }
     const told = {
       done: '额外管线已成功接收!',
       failed: withReason('接收额外管线失败!失败原因:', ''),
       readAnew: () => redraw(page),
     }
-    if (!(await send(() => takeStep<unknown>(step), told))) return
+    if (!(await send(() => drawing.take<unknown>('line', step), told))) return
     state.pipeDetail = undefined
     begin('point')
     showChange()
