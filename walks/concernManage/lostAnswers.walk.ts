@@ -1,10 +1,11 @@
 import { focusPoints } from '../../sandbox/services/concernManage'
-import { orderTrouble } from '../../sandbox/trouble'
+import { orderTrouble, troubles } from '../../sandbox/trouble'
+import { choose } from '../support/controls'
 import { expect, test } from '../support/fixtures'
 import { dialog } from '../support/locators'
 import { tool } from '../support/mapPage'
 import { resultUnknown } from '../support/resultUnknown'
-import { dock, enterModule, press, said } from '../support/reviewSteps'
+import { dock, enterModule, moveMapTo, press, said } from '../support/reviewSteps'
 
 test('a sample that was sent twice keeps its values when another one changes, and goes when it is deleted', async ({
   page,
@@ -37,4 +38,40 @@ test('a sample that was sent twice keeps its values when another one changes, an
   await press(sample, '删除')
   await press(page, '确定')
   await expect(row).toBeHidden()
+})
+
+test('a new concern point and its sample are stored once, though nobody could tell at first', async ({ page }) => {
+  await enterModule(page, 'guanzhudian', '管网运行图')
+  await tool(page, '关注').click()
+  await press(dock(page), '新增')
+  await expect(page.getByRole('region', { name: '添加关注点' })).toBeVisible()
+  await moveMapTo(page, { x: 42865, y: 30184 }, 11)
+  await press(dock(page), '新增')
+  await press(page, '编辑详情')
+  const detail = page.getByRole('dialog', { name: '关注点详情' })
+  await detail.getByRole('textbox', { name: '名称' }).fill('六号井下游')
+  await choose(detail, '状态', '可疑')
+  const before = focusPoints.value.length
+  orderTrouble({ path: '/vrek/focusPoint/save', calls: 1, lost: true })
+  orderTrouble({ path: '/vrek/focusPoint/list', calls: 100, status: 504 })
+  await press(detail, '保存')
+  await resultUnknown(page)
+  troubles.value = []
+  await press(detail, '保存')
+  await said(page, '保存关注点成功')
+  expect(focusPoints.value.length).toBe(before + 1)
+
+  await press(dock(page).getByRole('row', { name: '六号井下游' }), '查看详情')
+  await press(detail, '录入')
+  await press(page, '新增本地址')
+  const sample = page.getByRole('dialog', { name: '分析点详情' })
+  await sample.getByRole('textbox', { name: 'COD' }).fill('210')
+  orderTrouble({ path: '/vrek/analaysisPoint/save', calls: 1, lost: true })
+  orderTrouble({ path: '/vrek/focusPoint/getFocusPointById', calls: 100, status: 504 })
+  await press(sample, '确认')
+  await resultUnknown(page)
+  troubles.value = []
+  await press(sample, '确认')
+  await said(page, '录入失败，当天已存在同名的水质分析点')
+  expect(focusPoints.value[0]!.samples).toHaveLength(1)
 })

@@ -4,11 +4,12 @@ import { hasSameId } from '@/components/lists/pagedList'
 import type { FocusPoint, LinkedGauge, StoredFocusPoint, StoredUnit, UpstreamTrace } from '@/net/pipe/concernPoints'
 import { pipeService, type GridPoint } from '@/net/pipeService'
 import { RequestFailure, showFailure } from '@/net/requestFailure'
-import { takeStep } from '@/net/steps'
+import { createSteps, takeStep, tooLate } from '@/net/steps'
 import { required, useRequest } from '@/net/useRequest'
 import { useSend } from '@/net/useSend'
 import { alert, toast } from '@/shell/dialogs'
 import { useLatest } from '@/shell/latest'
+import { isAt } from '../facility/takeEdit'
 import { useMapPage } from '../page/mapPage'
 import * as records from './records'
 import type { AnalysisPoint } from './records'
@@ -36,6 +37,7 @@ export function useConcernPoint(drawing: ReturnType<typeof useConcernDrawing>) {
   const page = useMapPage()
   const send = useSend()
   const begin = useLatest()
+  const steps = createSteps()
   const state = shallowReactive(nothing())
   const form = reactive(emptyForm())
 
@@ -93,6 +95,7 @@ export function useConcernPoint(drawing: ReturnType<typeof useConcernDrawing>) {
   /** Forgets the point, and whatever is still asked about it. What is drawn stays. */
   function drop() {
     begin()
+    steps.reset()
     stored.clear()
     gauges.clear()
     Object.assign(state, nothing())
@@ -109,6 +112,7 @@ export function useConcernPoint(drawing: ReturnType<typeof useConcernDrawing>) {
   /** Marks a new point and traces upstream from it. A later marking, or leaving, voids its answers and its failures. */
   async function mark(place: GridPoint) {
     const isWanted = begin()
+    steps.reset()
     drawing.clearAllCanvas()
     drawing.drawConcernPoint(place)
     Object.assign(state, { place, trace: undefined, flowAreaList: [], isTracing: true })
@@ -131,6 +135,17 @@ export function useConcernPoint(drawing: ReturnType<typeof useConcernDrawing>) {
       showFailure(error, failed)
       if (!(error as Error).message) void alert({ message: '关注点标记失败，请联系管理员处理' })
     }
+  }
+
+  /** The new point as the server has it. Its remark tells when its state was chosen. */
+  async function findNew({ x, y, fpName, workInfo }: Omit<FocusPoint, 'id'>) {
+    const list = await pipeService.getFocusPointList({ pageSize: 9999, pageNumber: 1 })
+    return list?.records?.some(
+      (one) =>
+        isAt([one.x, one.y], [x, y]) &&
+        one.fpName === fpName &&
+        records.remarkOf(one) === records.remarkOf({ workInfo }),
+    )
   }
 
   async function save() {
@@ -159,7 +174,10 @@ export function useConcernPoint(drawing: ReturnType<typeof useConcernDrawing>) {
       facilityIdList: state.facilityIdList,
       ...(!row && { analaysisPointList: state.analysisPoints.map((one) => records.storedSample(one, 'withPoint')) }),
     }
-    return send(() => pipeService.saveFocusPoint(record), { done: '保存关注点成功', failed: '保存关注点失败' })
+    const run = () => pipeService.saveFocusPoint(record)
+    const find = async () => (await findNew(record)) || undefined
+    const work = row ? run : () => steps.take<unknown>('point', { entered: record, run, find, update: tooLate })
+    return send(work, { done: '保存关注点成功', failed: '保存关注点失败' })
   }
 
   /** A sample of the list as it is now, or nothing. */
@@ -180,6 +198,8 @@ export function useConcernPoint(drawing: ReturnType<typeof useConcernDrawing>) {
 
   /** Adds a sample, or puts it in place of `before`. A stored point's goes to the server at once. */
   async function keepSample(sample: AnalysisPoint, before?: AnalysisPoint) {
+    // The last try may have stored it, though its answer was lost.
+    if (state.row && !(await stored.current())) return false
     if (!before && records.isSampledThatDay(state.analysisPoints, sample)) {
       void toast('录入失败，当天已存在同名的水质分析点', { icon: 'error' })
       return false
