@@ -1,13 +1,15 @@
+import type { Page } from '@playwright/test'
 import { runs } from '../../sandbox/services/appPipeInspect/patrols'
 import { taskLinks } from '../../sandbox/services/common/taskLink'
 import { checkIns, sites } from '../../sandbox/services/siteSupervision/sites'
-import { orderTrouble } from '../../sandbox/trouble'
+import { orderTrouble, troubles } from '../../sandbox/trouble'
 import { signOff } from '../appPipeInspect/inspection'
 import { addPhoto } from '../support/addPhoto'
 import { expect, test } from '../support/fixtures'
 import { answer, dialog } from '../support/locators'
 import { tool } from '../support/mapPage'
-import { card, enterModule, press } from '../support/reviewSteps'
+import { resultUnknown } from '../support/resultUnknown'
+import { card, enterModule, press, said } from '../support/reviewSteps'
 import { signIn } from '../support/signIn'
 
 const projectName = '泰城路地下车库工程'
@@ -30,7 +32,8 @@ test('a site is edited from what the server holds after an answer was lost', asy
   expect(site).toMatchObject({ supervisingUnit: '新监理', address: '新地址' })
 })
 
-test('a check-in counts towards the patrol, though its answer was lost', async ({ page }) => {
+/** A check-in of a patrol that runs, ready to be sent. */
+async function fillCheckIn(page: Page) {
   await page.addLocatorHandler(page.getByText('是否跳转到当前位置？'), () => press(page, '取消'))
   await signIn(page, 'xunchabanzhang')
   await signOff(page, '管网巡查')
@@ -49,9 +52,29 @@ test('a check-in counts towards the patrol, though its answer was lost', async (
     await addPhoto(page, form.locator(`[data-photos=siteWork${group}]`), '拍照')
   }
   await expect(form.getByRole('progressbar')).toHaveCount(0)
+  return form
+}
+
+test('a check-in counts towards the patrol, though its answer was lost', async ({ page }) => {
+  const form = await fillCheckIn(page)
   orderTrouble({ path: '/vrek/sitePatrolReport/save', calls: 1, lost: true })
   await press(form, '提交')
   await expect(form).toBeHidden()
   await expect.poll(() => taskLinks.value).toHaveLength(1)
   expect(taskLinks.value[0]).toMatchObject({ taskId: runs.value[0]!.id, bizId: checkIns.value.at(-1)!.cuuid })
+})
+
+test('a check-in is stored and counted once, whatever is changed after its answer was lost', async ({ page }) => {
+  const form = await fillCheckIn(page)
+  const before = checkIns.value.length
+  orderTrouble({ path: '/vrek/sitePatrolReport/save', calls: 1, lost: true })
+  orderTrouble({ path: '/vrek/sitePatrolReport/patrolReportLsit', calls: 100, status: 504 })
+  await press(form, '提交')
+  await resultUnknown(page)
+  troubles.value = []
+  await form.getByRole('textbox', { name: '采取措施' }).fill('已整改')
+  await press(form, '提交')
+  await said(page, '这次巡检已经保存，请关闭表单，在巡检记录中修改')
+  expect(checkIns.value).toHaveLength(before + 1)
+  await expect.poll(() => taskLinks.value).toHaveLength(1)
 })

@@ -171,11 +171,11 @@ export function droppedPhotos(form: CheckInForm, before?: SitePatrolReport) {
   return photoTypes.flatMap((type) => before?.[type] ?? []).flatMap(({ id }) => (kept.includes(id) ? [] : id))
 }
 
-/** Whether a stored check-in has a photo that was taken for this one. */
-export const holdsPhotosOf = ({ photos }: CheckInForm, report: SitePatrolReport) =>
-  photoTypes.some((type) =>
-    photos[type].some((photo) => !photo.isNotDelete && report[type]?.some(({ id }) => id === photo.id)),
-  )
+/** Whether a stored check-in has a photo that was taken for the one that was sent. */
+export function holdsPhotosOf({ lstFileUpload }: CheckInSave, report: SitePatrolReport) {
+  const taken = lstFileUpload.split(',')
+  return photoTypes.some((type) => report[type]?.some(({ id }) => taken.includes(id)))
+}
 
 export function saveOf(form: CheckInForm, orderCuuid: string, dictionary: DictionaryEntry[]): CheckInSave {
   const { id, isWsDischarge, isPolicyExtraPs, isTellContractor, permissionState, isillegallyPs } = form
