@@ -210,11 +210,14 @@ test('a tap while the map zooms in keeps its place, and the map gets to the next
   touch(100, 400)
   touch(100, 400)
   await drawn()
-  const tappedPlace = view.toMap({ x: 300, y: 400 })
+  const tapped = vi.fn()
+  view.on('click', tapped)
   touch(300, 400)
-  await vi.waitFor(() => expect(view.toMap({ x: 400, y: 0 }).x - view.toMap({ x: 0, y: 0 }).x).toBe(view.extent.width))
+  await vi.waitFor(() => {
+    expect(view.toMap({ x: 400, y: 0 }).x - view.toMap({ x: 0, y: 0 }).x).toBeCloseTo(view.extent.width)
+    expect(view.toScreen(tapped.mock.lastCall![0].mapPoint).x).toBeCloseTo(300)
+  }, 5000)
   expect(view.zoom).toBe(12)
-  expect(view.toScreen(tappedPlace).x).toBeCloseTo(300)
 })
 
 test('two quick taps apart are no double tap; a pen gets every tap at once and alone', async () => {

@@ -28,7 +28,7 @@ import { MapLayer } from '../layers/mapLayer'
 import { projectionOf } from './projection'
 import { sharpness } from './sight'
 import { uncoveredBox } from './uncovered'
-import { ViewTaps } from './viewTaps'
+import { tapOf, ViewTaps } from './viewTaps'
 
 export interface MapViewOptions {
   container: HTMLElement
@@ -107,9 +107,9 @@ export class MapView implements MapViewContract {
     // `loadend` would be left out when all has come before the first `loadstart` was due.
     this.canvas.on('rendercomplete', () => this.updating && this.tellUpdating(false))
     // A touch stops the map on its way, and a mere tap would leave it between two levels.
-    this.canvas.on('click', ({ coordinate }) => this.zoomAround(coordinate, this.nearestBelow()))
-    this.taps = new ViewTaps(this.canvas, container, ({ mapPoint: { x, y } }) =>
-      this.zoomAround([x, y], this.levelAt(this.nearestBelow().level + 1)),
+    this.canvas.on('click', (happened) => this.zoomAround(tapOf(happened), this.nearestBelow()))
+    this.taps = new ViewTaps(this.canvas, container, (tap) =>
+      this.zoomAround(tap, this.levelAt(this.nearestBelow().level + 1)),
     )
     this.welcomeLayers()
     map.allLayers.on('change', () => this.welcomeLayers())
@@ -339,11 +339,13 @@ export class MapView implements MapViewContract {
   }
 
   /** What lies under the finger stays there. */
-  private zoomAround(anchor: number[], { resolution }: Level) {
+  private zoomAround({ x, y, mapPoint }: TapEvent, { resolution }: Level) {
     if (resolution === this.eye.getResolution()) return
+    const [right, up] = [x - this.width / 2, this.height / 2 - y]
+    const center = [mapPoint.x - right * resolution, mapPoint.y - up * resolution]
     this.eye.cancelAnimations()
     // `animate` would first jump from between two levels to one of them.
-    this.eye.animateInternal({ anchor, resolution, duration: flight })
+    this.eye.animateInternal({ center, resolution, duration: flight })
   }
 }
 

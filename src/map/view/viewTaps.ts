@@ -14,7 +14,7 @@ interface Listening {
 
 const turns: Turn[] = ['layer', 'panel', 'page']
 
-const tapOf = ({ pixel: [x = 0, y = 0], coordinate }: MapBrowserEvent): TapEvent => ({
+export const tapOf = ({ pixel: [x = 0, y = 0], coordinate }: MapBrowserEvent): TapEvent => ({
   x,
   y,
   mapPoint: new Point(coordinate),
