@@ -1,13 +1,15 @@
 import { liftWarning } from '../../sandbox/services/appEmergencyCommand/command'
+import { addReport } from '../../sandbox/services/appEmergencyCommand/crews'
 import { dispatch } from '../../sandbox/services/appEmergencyCommand/dispatch'
 import { addHandOver } from '../../sandbox/services/appEmergencyCommand/handOver'
 import { tell } from '../../sandbox/services/appEmergencyCommand/notices'
 import { placeNamed } from '../../sandbox/services/appEmergencyCommand/places'
-import { lastTurnOut } from '../../sandbox/services/appEmergencyCommand/records'
+import { crewLedBy, lastTurnOut, reports } from '../../sandbox/services/appEmergencyCommand/records'
 import { orderTrouble } from '../../sandbox/trouble'
 import { expect, test } from '../support/fixtures'
 import { answer, dialog, toast } from '../support/locators'
-import { button, inWarning, isOut, openCommand, unhandled } from './duty'
+import { resultUnknown } from '../support/resultUnknown'
+import { button, chooseMainCar, inWarning, isOut, openCommand, radio, takePhoto, unhandled } from './duty'
 
 const [zhao, xu] = [2101, 2102]
 const loseAnswer = (path: string) => orderTrouble({ path, calls: 1, lost: true })
@@ -68,4 +70,54 @@ test('the notice of a request that is gone is closed by whichever answer', async
   await button(dialog(page, '出勤准备'), '出勤').click()
   await toast(page, '交接班申请不存在或已取消')
   await expect.poll(() => unhandled(xu)).toEqual([])
+})
+
+test('what a colleague reports at the same time does not count as the own report', async ({ page }) => {
+  inWarning()
+  isOut(zhao, '安隆市场', { state: '已到位', members: [2105] })
+  await openCommand(page, 'biaozhunzu')
+  await button(page, '现场上报').click()
+  await radio(page, '无积水').click()
+  await takePhoto(page)
+  const path = '/emg/problemReport/summitProblemReport'
+  orderTrouble({ path, calls: 1, status: 504 })
+  await page.route(/summitProblemReport/, async (route) => {
+    addReport(crewLedBy(zhao)!, { userId: 2105, state: '无积水' })
+    await route.continue()
+  })
+  await button(page, '提交').click()
+  await resultUnknown(page)
+  await page.unroute(/summitProblemReport/)
+  // The point is told to be dry already, and yet the second report is found.
+  loseAnswer(path)
+  await button(page, '提交').click()
+  await answer(page, '已经上报成功', '返回首页')
+  expect(reports.value.filter(({ userId }) => userId === zhao)).toHaveLength(1)
+})
+
+test('who turned out without knowing it is told that his new point was not stored', async ({ page }) => {
+  inWarning()
+  await openCommand(page, 'biaozhunzu')
+  await button(page, '出勤').click()
+  const turnOutTo = async (place: RegExp) => {
+    await radio(page, place).click()
+    await button(page, '出勤').click()
+  }
+  await turnOutTo(/^东涌立交桥底/)
+  const preparation = dialog(page, '出勤准备')
+  await chooseMainCar(page, '粤A·D1001')
+  loseAnswer('/emg/turnOutInfo/toTurnOut')
+  const path = '/emg/turnOutInfo/toGetTurnOutInfo'
+  await page.route(/toTurnOut/, async (route) => {
+    orderTrouble({ path, calls: 1000, status: 504 })
+    await route.continue()
+  })
+  await button(preparation, '出勤').click()
+  await resultUnknown(page)
+  orderTrouble({ path, calls: 0 })
+  await button(preparation, '关闭').click()
+  await turnOutTo(/^安隆市场/)
+  await button(preparation, '出勤').click()
+  await answer(page, '之后修改的地点和人员没有保存', '确定')
+  await expect(page.getByText('当前任务：东涌立交桥底')).toBeVisible()
 })

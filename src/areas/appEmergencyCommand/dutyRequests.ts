@@ -44,6 +44,20 @@ export async function findAddedPoint({ name, x, y }: { name: string; x: number; 
   return points.find(isIt)?.oid
 }
 
+/**
+ * The report on a point that bears one of these photos. Nothing else tells it from a colleague's, or from one of the
+ * same words an hour ago.
+ */
+export async function findReport(point: { oid: Id; layerName: string }, photoIds: string[], since: string) {
+  const { details } = (await emergencyService.getWaterPointAndProblemInfos(point)) ?? {}
+  for (const report of details?.filter(({ reportTime }) => reportTime >= since) ?? []) {
+    const owner = { bizId: report.id, bizType: 'problemreport' }
+    const photos = await emergencyService.getEmerUploadFilesByBizId(owner)
+    if (photos?.some(({ id }) => photoIds.includes(String(id)))) return report
+  }
+  return undefined
+}
+
 export const getAllBelongCar = (options?: RequestOptions) =>
   accepted(emergencyService.getAllBelongCar(undefined, options)).then((cars) => cars ?? [], say('获取车辆列表失败'))
 

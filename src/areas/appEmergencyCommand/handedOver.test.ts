@@ -4,17 +4,29 @@ import { claimStoredTrip, ownRecord, storedEndPoint } from './handedOver'
 const signIn = (userId: string) => localStorage.setItem('userId', userId)
 afterEach(() => localStorage.clear())
 
-test('another account neither finds nor removes a draft', () => {
+test('each account keeps a draft of its own', () => {
   const draft = ownRecord<{ remark: string }>('draft')
+  const remarkOf = (userId: string) => {
+    signIn(userId)
+    return draft.get()?.remark
+  }
   signIn('1')
   draft.set({ remark: '转往下一处' })
-  signIn('2')
-  expect(draft.get()).toBeUndefined()
+  expect(remarkOf('2')).toBeUndefined()
   draft.remove()
+  draft.set({ remark: '水已退' })
+  expect(remarkOf('1')).toBe('转往下一处')
+  draft.remove()
+  expect(remarkOf('1')).toBeUndefined()
+  expect(remarkOf('2')).toBe('水已退')
+  draft.set({ remark: '井盖已复位' })
+  expect(remarkOf('1')).toBeUndefined()
+  expect(remarkOf('2')).toBe('井盖已复位')
+  draft.removeWhere(({ remark }) => remark === '水已退')
+  expect(remarkOf('2')).toBe('井盖已复位')
   signIn('1')
-  expect(draft.get()?.remark).toBe('转往下一处')
-  draft.remove()
-  expect(draft.get()).toBeUndefined()
+  draft.removeWhere(({ remark }) => remark === '井盖已复位')
+  expect(remarkOf('2')).toBeUndefined()
 })
 
 test.each([

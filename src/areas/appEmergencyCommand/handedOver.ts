@@ -89,18 +89,26 @@ export function claimStoredTrip() {
   tripOwner.set(currentUser())
 }
 
-/** A record in local storage that only its writer reads or removes. There is one for the whole phone. */
+/**
+ * A record in local storage that only its writer reads, replaces or removes. The first who stores one gets the key
+ * itself, and each other account a key of its own.
+ */
 export function ownRecord<T extends object>(key: string) {
-  const stored = storedRecord<T & { userId?: string }>(localStorage, key)
-  function get(): T | undefined {
-    const record = stored.get()
-    return (record?.userId ?? currentUser()) === currentUser() ? record : undefined
-  }
+  const common = storedRecord<T & { userId?: string }>(localStorage, key)
+  const own = () => storedRecord<T & { userId?: string }>(localStorage, `${key}-${currentUser()}`)
+  const isOthers = () => (common.get()?.userId ?? currentUser()) !== currentUser()
+  const place = () => (own().get() || isOthers() ? own() : common)
   return {
-    get,
-    set: (record: T) => stored.set({ ...record, userId: currentUser() }),
-    remove() {
-      if (get()) stored.remove()
+    get: (): T | undefined => place().get(),
+    set: (record: T) => place().set({ ...record, userId: currentUser() }),
+    remove: () => place().remove(),
+    /** For all accounts: local storage is small, and who left a record may never come back. */
+    removeWhere(isOver: (record: T) => boolean) {
+      for (const name of Object.keys(localStorage).filter((name) => name.startsWith(key))) {
+        const stored = storedRecord<T>(localStorage, name)
+        const record = stored.get()
+        if (record && isOver(record)) stored.remove()
+      }
     },
   }
 }

@@ -29,7 +29,7 @@ import { $ecDialog } from '../ecDialog'
 import { resolveCamera, searchAllEquipment } from '../equipment/bodyCamera'
 import { complain, say } from '../feedback'
 import { storedDispatch, storedEndPoint, storedMembers, storedTrip } from '../handedOver'
-import { pointlessTask } from '../home/dutyState'
+import { isOut, pointlessTask } from '../home/dutyState'
 import { useLeave } from '../leave'
 import { positionText } from '../map/dutyPoints'
 import { startPointText } from '../map/position'
@@ -204,20 +204,26 @@ export function useTurnOut() {
     storedEndPoint.set(query.value.endPoint ?? ((drives && endPoint()) || ''))
   }
 
-  /** Sends it once, and brings cars and camera up to date when the user has changed them since. */
+  /**
+   * Sends it once, and answers what was sent. When that was an earlier try whose answer got lost, cars and camera are
+   * brought up to date; the rest stands.
+   */
   async function take(record: TurnOutRecord, cameraId?: number) {
     const { mainCars, otherCars, videoNo } = record
-    const equipment = { mainCars, otherCars, videoNo }
     const goal = query.value.origin === 'extraTurnout' && !form.pointId ? pointlessTask : taskName.value
+    const before = await accepted(emergencyService.toGetTurnOutInfo()).catch(() => undefined)
+    // The turn-out that only its notice was missing from is over: this is another one.
+    if (steps.isTaken('store') && before && !isOut(before)) steps.reset()
     const find = await dutyChange(
       (info) =>
         info.turnOut === '已出勤未到位' && info.mainCars === mainCars && (goal === undefined || info.taskName === goal),
+      before,
     )
-    await steps.take<unknown>('store', {
-      entered: equipment,
-      run: () => store(record, cameraId),
-      find,
-      update: () => emergencyService.toChangeTurnOutCarInfo(equipment),
+    return steps.take('store', {
+      entered: record,
+      run: () => store({ ...record }, cameraId).then(() => record),
+      find: find && (async () => (await find()) && record),
+      update: () => emergencyService.toChangeTurnOutCarInfo({ mainCars, otherCars, videoNo }),
     })
   }
 
@@ -232,24 +238,30 @@ export function useTurnOut() {
     const record = turnOutRecord(form, teamType, query.value, { videoNo, members: storedMembers.get() })
 
     const { origin, isFromMessageCenter } = query.value
+    let sent = record
     // When only the notice could not be marked, a second tap does not turn out again.
     async function turnOut() {
       try {
-        await take(record, equipmentId)
+        sent = await take(record, equipmentId)
       } catch (error) {
         // Nobody waits for the crew any more, so nothing else would ever close the notice.
         if (isRequestGone(error)) await closeNotice({ ...query.value, infoState: origin === 'dutyHandover' ? 2 : 1 })
         throw error
       }
+      if (form.pointId !== sent.pointId) plans.clear()
+      form.pointId = sent.pointId
       begin(record)
       return closeNotice(query.value)
     }
     isAtWork.value = false
-    const sent = await send(turnOut, origin ? failures[origin] : '出勤失败')
-    if (!sent?.result) return void (isAtWork.value = true)
+    const isDone = (await send(turnOut, origin ? failures[origin] : '出勤失败'))?.result
+    if (!isDone) return void (isAtWork.value = true)
     reset()
     leave(isFromMessageCenter ? 2 : 1)
-    $ecDialog.success({ message: '出勤成功', showCancelBtn: false })
+    const { mainCars, otherCars } = record
+    const isKept = JSON.stringify({ ...sent, mainCars, otherCars, videoNo }) === JSON.stringify(record)
+    if (isKept) $ecDialog.success({ message: '出勤成功', showCancelBtn: false })
+    else $ecDialog.warn({ message: '上次提交已经出勤成功，之后修改的地点和人员没有保存', showCancelBtn: false })
   }
 
   function openDrawer() {
