@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { edits } from '../../sandbox/city/editLog'
+import { receptions } from '../../sandbox/city/receptions'
 import { orderTrouble, troubles } from '../../sandbox/trouble'
 import { choose } from '../support/controls'
 import { expect, test } from '../support/fixtures'
@@ -138,4 +139,33 @@ test('a reception counts, though its answer was lost', async ({ page }) => {
   await answer(page, '你将接收 1 条 市出资 管线:', '确认')
   await expect(page.getByRole('button', { name: '市出资管养' })).toContainText('0.03KM')
   await expect(card(page, 'ZY-s7')).toBeHidden()
+})
+
+test('a reception is sent once while nobody can tell, and may rightfully be repeated', async ({ page }) => {
+  await openMap(page, 'guanwangyuan', '管网接收')
+  await tool(page, '接收').click()
+  await tapAt(page, s7)
+  await expect(card(page, 'ZY-s7')).toBeVisible()
+  const before = receptions.value.length
+  orderTrouble({ path: '/vrek/pipeReception/submitPipeReception', calls: 1, lost: true })
+  orderTrouble({ path: '/vrek/receiveLog/pipeReceiveLogList', calls: 100, status: 504 })
+  await button(page, '提交').click()
+  await answer(page, '你将接收 1 条 市出资 管线:', '确认')
+  await resultUnknown(page)
+  troubles.value = []
+  await page.getByRole('radio', { name: '市出资' }).click()
+  await button(page, '提交').click()
+  await answer(page, '你将接收 1 条 市出资 管线:', '确认')
+  await expect(page.getByText('已成功接收1条管线。')).toBeVisible()
+  await expect(card(page, 'ZY-s7')).toBeHidden()
+  expect(receptions.value.length).toBe(before + 1)
+
+  await tapAt(page, s7)
+  await button(page, '取消接收').click()
+  await answer(page, '取消接收管线 s7', '确定操作')
+  await expect.poll(() => receptions.value.length).toBe(before)
+  await tapAt(page, s7)
+  await button(page, '提交').click()
+  await answer(page, '你将接收 1 条 市出资 管线:', '确认')
+  await expect.poll(() => receptions.value.length).toBe(before + 1)
 })

@@ -3,7 +3,7 @@ import { useGraphicsLayer } from '@/map/useLayer'
 import { useTap } from '@/map/useTap'
 import { pipeService, type FoundLines, type ManageType, type ReceptionLine } from '@/net/pipeService'
 import { failureText, withReason } from '@/net/requestFailure'
-import { createSteps, takeStep, tooLate } from '@/net/steps'
+import { createSteps, tooLate } from '@/net/steps'
 import { useRequest } from '@/net/useRequest'
 import { useSend } from '@/net/useSend'
 import { confirm, notify, toast, type Icon } from '@/shell/dialogs'
@@ -40,6 +40,7 @@ export function useReception() {
   const page = useMapPage()
   const { apiInstance, baseView } = page
   const send = useSend()
+  const steps = createSteps()
 
   const state = shallowReactive({
     /** Reception runs. */
@@ -115,7 +116,6 @@ export function useReception() {
 
   /** The line that the user has drawn, with what was typed for it. */
   let tempLine: PipeDetail | undefined
-  const drawing = createSteps()
   let putPenAway: (() => void) | undefined
 
   const penLayer = useGraphicsLayer('draw-pipe-line-area', { when })
@@ -127,7 +127,7 @@ export function useReception() {
   function begin(command: typeof state.command) {
     putPenAway?.()
     putPenAway = tempLine = undefined
-    drawing.reset()
+    steps.reset()
     penLayer.removeAll()
     labelLayer.removeAll()
     state.command = command
@@ -181,13 +181,15 @@ export function useReception() {
     state.stateValue = ''
     const failed = failing('操作失败', `未接收${count}条管线。失败原因:`)
     const step = {
+      entered: { confimLines, manageType },
       run: () => pipeService.submitPipes({ confimLines, manageType }),
       async find(since: string) {
         const received = new Set((await receivedSince(since, count)).map(({ usid }) => usid))
         return confimLines.every((usid) => received.has(usid)) || undefined
       },
     }
-    if (!(await send(() => takeStep<unknown>(step), { failed, readAnew: () => redraw(page) }))) return
+    if (!(await send(() => steps.take<unknown>('picked', step), { failed, readAnew: () => redraw(page) }))) return
+    steps.reset()
     tell('success', '操作成功', `已成功接收${count}条管线。`)
     Object.assign(state, { selectedLines: [], inspected: undefined, stateValue: '市出资' })
     showChange()
@@ -220,7 +222,7 @@ export function useReception() {
       failed: withReason('接收额外管线失败!失败原因:', ''),
       readAnew: () => redraw(page),
     }
-    if (!(await send(() => drawing.take<unknown>('line', step), told))) return
+    if (!(await send(() => steps.take<unknown>('drawn', step), told))) return
     state.pipeDetail = undefined
     begin('point')
     showChange()
