@@ -95,6 +95,28 @@ test('what a colleague reports at the same time does not count as the own report
   expect(reports.value.filter(({ userId }) => userId === zhao)).toHaveLength(1)
 })
 
+test('a report that was stored unnoticed is not stored again after a look at the map', async ({ page }) => {
+  inWarning()
+  isOut(zhao, '安隆市场')
+  await openCommand(page, 'biaozhunzu')
+  await button(page, '现场上报').click()
+  await radio(page, '在路上').click()
+  await radio(page, '畅通').click()
+  await takePhoto(page)
+  const path = '/emg/waterpoint/getWaterPointAndProblemInfos'
+  orderTrouble({ path, calls: 1000, status: 504 })
+  loseAnswer('/emg/problemReport/summitProblemReport')
+  await button(page, '提交').click()
+  await resultUnknown(page)
+  orderTrouble({ path, calls: 0 })
+  await button(page, '取消').click()
+  await answer(page, '是否需要暂存', '暂存')
+  await button(page, '现场上报').click()
+  await button(page, '提交').click()
+  await answer(page, '已经上报成功', '返回首页')
+  expect(reports.value.filter(({ userId }) => userId === zhao)).toHaveLength(1)
+})
+
 test('who turned out without knowing it is told that his new point was not stored', async ({ page }) => {
   inWarning()
   await openCommand(page, 'biaozhunzu')
