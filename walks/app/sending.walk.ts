@@ -6,6 +6,7 @@ import { button, press } from '../support/locators'
 import { choose } from '../support/controls'
 import { mapPage, openModule, tapMap, tool } from '../support/mapPage'
 import { openScreen } from '../support/openScreen'
+import { resultUnknown } from '../support/resultUnknown'
 import { signIn } from '../support/signIn'
 
 test.beforeEach(({ phone }) => phone.answers({ position: { answer: 'failed' } }))
@@ -15,8 +16,6 @@ const typed = 'Paishui2024'
 interface Form {
   account: string
   path: string
-  /** What tells whether the record has arrived. */
-  look?: string
   /** Opens the form and fills in what it needs. Answers one more field to type into, and the button that sends. */
   open: (page: Page) => Promise<[field: Locator, submit: Locator]>
   /** It asks once more before it sends. */
@@ -38,7 +37,6 @@ const forms: Record<string, Form> = {
   'a map note': {
     account: 'chenjing',
     path: '/vrek/pipe2Update/addMarkInChart',
-    look: '/vrek/pipe2Update/queryMarkInChart',
     async open(page) {
       await openMap(page)
       await tool(page, '笔记').click()
@@ -87,7 +85,6 @@ const forms: Record<string, Form> = {
   'a work log': {
     account: 'yunwei',
     path: '/iot/facilityLog/save',
-    look: '/iot/facilityLog/getFacilityLogListByFacilityId',
     async open(page) {
       await openStation(page)
       await page.getByRole('tab', { name: '运维日志' }).click()
@@ -123,8 +120,8 @@ const forms: Record<string, Form> = {
   },
 }
 
-for (const [name, { account, path, look, open, asks }] of Object.entries(forms)) {
-  test(`${name} is sent once in spite of Enter and the back key, and stays when the answer is lost`, async ({
+for (const [name, { account, path, open, asks }] of Object.entries(forms)) {
+  test(`${name} is sent once in spite of Enter and the back key, and stays when its result is unknown`, async ({
     page,
   }) => {
     await signIn(page, account)
@@ -140,7 +137,8 @@ for (const [name, { account, path, look, open, asks }] of Object.entries(forms))
       await route.continue()
     })
     orderTrouble({ path, calls: 1, lost: true })
-    if (look) orderTrouble({ path: look, calls: 1, status: 502 })
+    // Nobody can tell what became of it.
+    orderTrouble({ path: '*', calls: 999, status: 502 })
     await submit.click()
     if (asks) await press(page.getByRole('alertdialog'), '确定')
     await expect.poll(() => sent).toBe(1)
@@ -156,7 +154,7 @@ for (const [name, { account, path, look, open, asks }] of Object.entries(forms))
     )
     letThrough()
 
-    await press(page.getByRole('alertdialog', { name: '提交结果未知' }), '确定')
+    await resultUnknown(page)
     await expect(field).toHaveValue(typed)
     expect(sent).toBe(1)
   })
