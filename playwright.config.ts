@@ -15,7 +15,7 @@ export default defineConfig({
   forbidOnly: Boolean(process.env.CI),
   // A loaded machine may drop a tap; a real fault fails twice.
   retries: process.env.CI ? 1 : 0,
-  workers: process.env.CI ? 4 : undefined,
+  workers: process.env.CI ? 6 : undefined,
   reporter: process.env.CI ? 'list' : [['list']],
   use: {
     viewport: { width: 375, height: 812 },

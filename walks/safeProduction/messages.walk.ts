@@ -30,10 +30,17 @@ const opinion = (page: Page) => page.getByRole('dialog').getByLabel('审核意�
 async function openTask(page: Page, loginName: string, entry: string): Promise<Hazard> {
   await enterSafeProduction(page, loginName)
   await page.getByRole('button', { name: entry }).click()
-  const number = await cards(page).first().innerText()
-  await cards(page).first().click()
+  const first = cards(page).first()
+  let hazard: Hazard | undefined
+  // A card may show before its texts.
+  await expect(async () => {
+    const text = await first.innerText()
+    hazard = hazards.value.find(({ id }) => text.includes(String(id)))
+    expect(hazard, text).toBeDefined()
+  }).toPass()
+  await first.click()
   await expect(timeline(page)).toBeVisible()
-  return hazards.value.find(({ id }) => number.includes(String(id)))!
+  return hazard!
 }
 
 test('a rectification keeps its photo', async ({ page }) => {
