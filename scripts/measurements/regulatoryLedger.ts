@@ -15,7 +15,7 @@ export default (async ({ signedIn }) => {
   const add = () => button(page, '新增监管信息').click()
   const opened = await timeUntil(page, { shown: '.fullPage label', answer: 'getUnitWellRlt' }, add)
   atMost('First screen of a record with 30 wells, after its answers', opened, 500)
-  await button(form(page), '签名').waitFor()
+  await button(form(page), '点击签名').waitFor()
 
   const well = region(form(page), '污水检测井8')
   const flip = () => toggle(well, '颜色气味是否异常').click()
