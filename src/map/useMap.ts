@@ -23,6 +23,8 @@ export interface MapHost {
   dock?: HTMLElement
   /** Of `useTap`, the most recent first. */
   readonly takers: TapTaker[]
+  /** False while the whole page is kept alive behind another screen. */
+  readonly isShown: () => boolean
 }
 
 const key: InjectionKey<MapHost> = Symbol('mapHost')
@@ -32,7 +34,8 @@ const ownHosts = new WeakMap<object, MapHost>()
 
 /** Makes the calling component a map page: it and its descendants can use the map's composables. */
 export function provideMap(): MapHost {
-  const host = shallowReactive<MapHost>({ takers: [] })
+  const onScreen = useOnScreen()
+  const host = shallowReactive<MapHost>({ takers: [], isShown: () => onScreen.value })
   provide(key, host)
   ownHosts.set(getCurrentInstance()!, host)
   watch(

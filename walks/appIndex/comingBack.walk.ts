@@ -469,3 +469,20 @@ test('the back key leads from a record on the map to its page, and on to the lis
   await page.goBack()
   await expect(records.first()).toBeVisible()
 })
+
+test('a list on the map stays where it was, past a record and a message', async ({ page }) => {
+  await enterModule(page, 'dxbianji', '地陷风险')
+  const records = dock(page).getByRole('article')
+  const list = dock(page).locator('.listView')
+  await records.nth(6).scrollIntoViewIfNeeded()
+  const place = await list.evaluate(({ scrollTop }) => scrollTop)
+  expect(place).toBeGreaterThan(100)
+
+  await records.nth(6).click()
+  await expect(button(page, '地图显示')).toBeVisible()
+  await page.goBack()
+  await expect(records.nth(6)).toBeInViewport()
+  await lookAtMessage(page, 'dxbianji')
+  await expect(records.nth(6)).toBeInViewport()
+  expect(await list.evaluate(({ scrollTop }) => scrollTop)).toBe(place)
+})
