@@ -2,12 +2,13 @@ import type { Page } from '@playwright/test'
 import { doubts, judgeReply, questions } from '../../sandbox/services/appIndex/dataCheck'
 import { uploads } from '../../sandbox/services/common/files'
 import { readArea } from '../../sandbox/city/shapes'
-import { orderTrouble } from '../../sandbox/trouble'
+import { orderTrouble, troubles } from '../../sandbox/trouble'
 import { choose } from '../support/controls'
 import { expect, test } from '../support/fixtures'
 import { holdRequest } from '../support/holdRequest'
 import { button } from '../support/locators'
 import { mapPage, openModule, tapMap, tool } from '../support/mapPage'
+import { resultUnknown } from '../support/resultUnknown'
 import { signIn } from '../support/signIn'
 
 // Otherwise the page asks at its start whether to go where the phone is.
@@ -80,6 +81,34 @@ test('a doubt about the data is raised, assigned, and answered by who was sent t
   judgeReply(question.id, false)
   await button(page, '刷新').click()
   await expect(button(page, `重新核查，查看${question.orderNo}`)).toBeVisible()
+})
+
+test('a doubt is raised once, though nobody could tell at first whether it was', async ({ page }) => {
+  await signIn(page, 'bianjiyuan')
+  await openModule(page, '管网运行图')
+  await button(page, '核查').click()
+  const form = page.getByRole('dialog', { name: '问题描述' })
+  const fill = async (description: string) => {
+    await button(page, '提交').click()
+    await choose(form, '问题类型', '其他类型')
+    await form.getByLabel('问题描述').fill(description)
+  }
+  await fill('井盖标识不清')
+  const before = doubts.value.length
+  orderTrouble({ path: '/vrek/pipeDataProblemReport/save', calls: 1, lost: true })
+  orderTrouble({ path: '/vrek/approval/appGetUnhandleCheckList', calls: 100, status: 504 })
+  await button(page, '确 定').click()
+  await resultUnknown(page)
+  troubles.value = []
+  await button(page, '确 定').click()
+  await expect(form).toBeHidden()
+  expect(doubts.value).toHaveLength(before + 1)
+
+  // At the same place there may be another one.
+  await fill('井盖标识不清')
+  await button(page, '确 定').click()
+  await expect(form).toBeHidden()
+  expect(doubts.value).toHaveLength(before + 2)
 })
 
 test('orders that nobody could do are passed on together', async ({ page }) => {

@@ -4,6 +4,7 @@ import type { CheckOrder, DataCheckOrder } from '../../../src/areas/appIndex/dat
 import { accounts, type Account } from '../../accounts'
 import { districts, subZoneAt } from '../../city/places'
 import { areaWkt, boxRing, readArea } from '../../city/shapes'
+import { now } from '../../clock'
 import { accept, Raw, Refusal, takes, type Call, type Handlers } from '../../handler'
 import { menuOf, type MenuNode } from '../../menu'
 import { unitName } from '../../organisation'
@@ -13,7 +14,7 @@ import { newId, remember } from '../../state'
 type StoredDoubt = DataCheckOrder & { raiser: string }
 type StoredQuestion = CheckOrder & { handler: string }
 
-const time = (daysAgo = 0) => dayjs().subtract(daysAgo, 'day').format('YYYY-MM-DD HH:mm')
+const time = (daysAgo = 0) => dayjs(now()).subtract(daysAgo, 'day').format('YYYY-MM-DD HH:mm')
 const person = (id: string) => accounts.value.find((account) => account.id === id)!
 const given = ({ id, name }: Account) => ({ receiveUser: id, receviceUserName: name })
 
