@@ -14,6 +14,7 @@ interface FailureDetails {
   reply?: ServiceReply
   expired?: boolean
   unanswered?: boolean
+  outdated?: boolean
 }
 
 /**
@@ -29,6 +30,8 @@ export class RequestFailure extends Error {
   readonly expired: boolean
   /** The request went out and its answer was lost: the server may have done what it was asked. */
   readonly unanswered: boolean
+  /** Nothing was sent: the record is another by now than the user has seen. */
+  readonly outdated: boolean
   /** The user has been told already. */
   shown = false
 
@@ -39,6 +42,7 @@ export class RequestFailure extends Error {
     super(msg)
     this.status = details.status
     this.unanswered = details.unanswered ?? false
+    this.outdated = details.outdated ?? false
     this.reply = details.reply
     this.expired = details.expired ?? false
   }
@@ -49,6 +53,8 @@ export const isSessionEnd = (error: unknown) => error instanceof RequestFailure 
 
 export const isUnanswered = (error: unknown): error is RequestFailure & { unanswered: true } =>
   error instanceof RequestFailure && error.unanswered
+
+export const isOutdated = (error: unknown) => error instanceof RequestFailure && error.outdated
 
 /** The data of a whole reply, as `getResult` hands it over. Throws when the reply is a refusal. */
 export function dataOrRefusal<T>(reply: ServiceReply<T>): T {
@@ -94,7 +100,7 @@ export const withReason =
 export const rejectWithReason =
   (failed: string) =>
   (error: unknown): never => {
-    if (isSessionEnd(error)) throw error
+    if (isSessionEnd(error) || isOutdated(error)) throw error
     const reason = failureText(error, '')
     const failure = new RequestFailure(reason ? `${failed}：${reason}` : failed)
     failure.shown = error instanceof RequestFailure && error.shown

@@ -4,7 +4,6 @@ import { createWebHashHistory, createRouter, RouterView } from 'vue-router'
 import { watchHistory } from '@/shell/back'
 import { goBack, installNavigation, openTarget } from '@/shell/navigation'
 import type { ScreenName } from '@/shell/screen'
-import { readAllAnew } from './readAnew'
 import { RequestFailure } from './requestFailure'
 import { usePoll } from './usePoll'
 import { useRequest } from './useRequest'
@@ -105,14 +104,13 @@ test('after a lost answer what shows is asked again, at once or when the user co
   expect(asked).toEqual(['record', 'list'])
 })
 
-test('a form does not trust what was read right after a lost answer: the server may still have been at work', async () => {
-  const answers = ['old', 'still old', 'new']
-  const request = await onScreen(() => useRequest(() => Promise.resolve(answers.shift())))
+test('a form begins with what the server has now, and keeps what was there when that cannot be read', async () => {
+  const answers = ['old', 'new']
+  const ask = async () => answers.shift() ?? Promise.reject(new RequestFailure('正在维护'))
+  const request = await onScreen(() => useRequest(ask))
   await settled()
-  expect(await request.current()).toBe('old')
-  readAllAnew()
-  await settled()
-  expect([request.data, await request.current(), await request.current()]).toEqual(['still old', 'new', 'new'])
+  expect([request.data, await request.current()]).toEqual(['old', 'new'])
+  expect([await request.current(), request.data]).toEqual([undefined, 'new'])
 })
 
 test('a poll never overlaps itself and rests while its screen is hidden', async () => {

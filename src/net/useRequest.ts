@@ -3,6 +3,7 @@ import { toast } from '@/shell/dialogs'
 import { behindMask, holdMask } from '@/shell/loadingMask'
 import { useScreen, type Visit } from '@/shell/navigation'
 import type { ScreenName } from '@/shell/screen'
+import { unread } from './presentRecord'
 import { useReadAnew } from './readAnew'
 import { failureText, RequestFailure, showFailure } from './requestFailure'
 
@@ -30,8 +31,8 @@ export interface Request<T, A extends unknown[] = []> extends Loadable<T> {
   /** Asks a new question and forgets the old answer. Fulfilled with nothing when it failed or was overtaken. */
   load(...question: A): Promise<T | undefined>
   /**
-   * The answer as the server has it, for a form that begins with it: after a lost answer it is read anew first, under
-   * the mask. Fulfilled with nothing when that failed, which the user hears, or when he has left.
+   * The answer as the server has it now, for a form that begins with it: read anew under the mask, since a colleague may
+   * have changed it. Fulfilled with nothing when that failed, which the user hears, or when he has left.
    */
   current(): Promise<T | undefined>
   /** As if nothing had been asked. */
@@ -94,8 +95,6 @@ export function useRequest(...given: unknown[]): Request<unknown, unknown[]> {
   /** The answer was still to come when the user left, or the question has changed since. */
   let isOwed = false
   let underWay: { releaseMask?: () => void } | undefined
-  /** An answer was lost since, so the server may hold something else. */
-  let isOld = false
 
   function drop() {
     underWay?.releaseMask?.()
@@ -123,7 +122,6 @@ export function useRequest(...given: unknown[]): Request<unknown, unknown[]> {
       try {
         const data = await (takesVisit ? ask(visit) : ask(...question))
         if (underWay !== own) return undefined
-        isOld = false
         Object.assign(request, { data, state: 'done' })
         options.loaded?.(data)
         return data
@@ -141,9 +139,8 @@ export function useRequest(...given: unknown[]): Request<unknown, unknown[]> {
     },
 
     async current() {
-      if (!isOld && request.state === 'done') return request.data
       const data = await behindMask(() => request.reload())
-      if (request.state === 'failed') void toast('未能读取最新内容，请重试', { icon: 'error' })
+      if (request.state === 'failed') void toast(unread, { icon: 'error' })
       return data
     },
 
@@ -171,13 +168,7 @@ export function useRequest(...given: unknown[]): Request<unknown, unknown[]> {
     drop()
   }
 
-  async function doubt() {
-    isOld = true
-    if (readsAnew && request.state !== 'idle') await request.reload()
-    // The server may still have been at work when this was read.
-    isOld = true
-  }
-  const asked = useReadAnew(doubt, options)
+  const asked = useReadAnew(() => readsAnew && request.state !== 'idle' && request.reload(), options)
   if (getCurrentInstance() && !options.background) useScreen({ entered, left })
   else entered({ query: {}, params: {} })
   onScopeDispose(drop, true)

@@ -3,7 +3,7 @@ import { holdMask, undisturbed } from '@/shell/loadingMask'
 import { goBack } from '@/shell/navigation'
 import { wait } from '@/shell/wait'
 import { readAllAnew } from './readAnew'
-import { isUnanswered, RequestFailure, showFailure } from './requestFailure'
+import { isOutdated, isUnanswered, RequestFailure, showFailure } from './requestFailure'
 
 export interface SendOptions {
   /** Said when all went well. */
@@ -12,7 +12,7 @@ export interface SendOptions {
   failed?: string | ((error: unknown) => void)
   /** Said when the answer was lost. False where sending twice does no harm: then it is a failure like any other. */
   unsure?: string | false
-  /** After a lost answer: reads what no loader does, so that the user checks what the server really holds. */
+  /** After a lost answer, or when the record had changed: reads what no loader does, so that the user sees the truth. */
   readAnew?: () => unknown
   /** Leaves the screen when all went well, by one step or by so many. */
   back?: boolean | number
@@ -28,8 +28,9 @@ export const unsureMessage = (photos = 0) =>
 export function showSendFailure(error: unknown, { failed, unsure = unsureMessage() }: SendOptions = {}) {
   if (error instanceof RequestFailure && (error.expired || error.shown)) return
   if (!(error instanceof RequestFailure)) console.error('[错误]提交', error)
+  if (isOutdated(error)) showFailure(error)
   // A toast could be missed, and whoever misses this one stores his record twice.
-  if (unsure && isUnanswered(error)) void alert({ title: '提交结果未知', message: unsure, icon: 'warning' })
+  else if (unsure && isUnanswered(error)) void alert({ title: '提交结果未知', message: unsure, icon: 'warning' })
   else if (typeof failed === 'function') failed(error)
   else showFailure(error, failed ?? '提交失败，请稍后再试')
 }
@@ -66,7 +67,7 @@ export function useSend() {
       if (options.back && location.hash === screen) await leaveScreen(Number(options.back))
       return { result }
     } catch (error) {
-      if (isUnanswered(error)) {
+      if (isUnanswered(error) || isOutdated(error)) {
         readAllAnew()
         Promise.resolve(options.readAnew?.()).catch((failure) => console.error('[失败]重新读取', failure))
       }

@@ -1,48 +1,40 @@
 import { computed, onScopeDispose, reactive, ref, shallowRef, watch } from 'vue'
+import { isSame } from '@/net/ownChanges'
 import type { Page } from '@/net/serviceTable'
-import { type ListAnswer, usePagedList } from './pagedList'
+import { type ListAnswer, type ListOptions, usePagedList } from './pagedList'
 
 /** What a list is asked for: its filters and choices, and the keyword without blanks around it. */
 export type ListQuery<F, C> = F & C & { keyword: string }
 
-interface Options<T, F, C> {
+interface Options<T, F, C> extends ListOptions<T> {
   ask: (query: ListQuery<F, C> & Page) => Promise<ListAnswer<T>>
   /** The filter sheet as it is at first. What is entered there counts from `apply` on. Plain JSON values. */
   filters?: () => F
   /** Tabs and chips as they are at first. A change counts at once, and resetting the filters leaves them alone. */
   choices?: () => C
-  pageSize?: number
   /** Milliseconds without typing after which the keyword is searched for. */
   pause?: number
   /** Resetting the filters empties the keyword too. */
   resetsKeyword?: boolean
-  /** Says a failure in a toast too: in the server's words, or else in these. */
-  failed?: string
   /** Called with each new search, for the counts and charts that go with the list. */
   searched?: (query: ListQuery<F, C>) => void
 }
 
 const copy = <V>(value: V): V => JSON.parse(JSON.stringify(value))
-/** A cleared field is '', null, [] or absent, depending on its control. */
-const essence = (record: object) =>
-  JSON.stringify(
-    Object.entries(record)
-      .filter(([, value]) => [value].flat().some((part) => (part ?? '') !== ''))
-      .sort(([a], [b]) => a.localeCompare(b)),
-  )
 
 /** A paged list with a keyword, a filter sheet and tabs or chips. It asks nothing before `enter` or `restart`. */
 export function useFilteredList<T extends object, F extends object = object, C extends object = object>({
   ask,
   filters = () => ({}) as F,
   choices: firstChoices = () => ({}) as C,
-  pageSize = 10,
+  pageSize,
   pause = 500,
   resetsKeyword,
   failed,
+  one,
   searched,
 }: Options<T, F, C>) {
-  const paged = usePagedList<T, ListQuery<F, C>>(ask, pageSize, failed)
+  const paged = usePagedList<T, ListQuery<F, C>>(ask, { pageSize, failed, one })
   const keyword = ref('')
   const pending = reactive(filters()) as F
   const choices = reactive(firstChoices()) as C
@@ -53,7 +45,7 @@ export function useFilteredList<T extends object, F extends object = object, C e
   onScopeDispose(() => clearTimeout(timer))
 
   const question = () => copy({ ...applied.value, ...choices, keyword: keyword.value.trim() }) as ListQuery<F, C>
-  const isNew = () => paged.query !== undefined && essence(question()) !== essence(paged.query)
+  const isNew = () => paged.query !== undefined && !isSame(question(), paged.query)
 
   function search() {
     clearTimeout(timer)
@@ -68,7 +60,7 @@ export function useFilteredList<T extends object, F extends object = object, C e
     clearTimeout(timer)
     timer = setTimeout(searchIfNew, pause)
   })
-  watch(() => essence(choices), searchIfNew)
+  watch(() => JSON.stringify(choices), searchIfNew)
 
   function replace<V extends object>(target: V, values: V) {
     for (const field of Object.keys(target)) if (!(field in values)) delete target[field as keyof V]
@@ -97,7 +89,7 @@ export function useFilteredList<T extends object, F extends object = object, C e
     pending,
     choices,
     applied: computed(() => applied.value),
-    isFiltered: computed(() => essence(applied.value) !== essence(unfiltered.value)),
+    isFiltered: computed(() => !isSame(applied.value, unfiltered.value)),
     /** Where the view was scrolled to, for a view that is built anew. */
     scrollTop,
     keepPlace: (top: number) => void (scrollTop.value = top),

@@ -2,10 +2,12 @@ import { effectScope } from 'vue'
 import { expect, test, vi } from 'vitest'
 import { readAllAnew } from '@/net/readAnew'
 import type { Paged } from '@/net/serviceTable'
-import { usePagedList } from './pagedList'
+import { shown } from '@/shell/dialogs'
+import { type ListOptions, usePagedList } from './pagedList'
 
 interface Item {
   id: number
+  name?: string
 }
 const page = (ids: number[], totalPage = 2): Paged<Item> => ({
   records: ids.map((id) => ({ id })),
@@ -14,11 +16,11 @@ const page = (ids: number[], totalPage = 2): Paged<Item> => ({
 })
 
 /** A list whose questions are answered by hand, in any order. */
-function setUp(pageSize?: number) {
+function setUp(options: ListOptions<Item> = {}) {
   const asked: { query: object; answer: (answer: Paged<Item>) => void; fail: (error: Error) => void }[] = []
   const ask = (query: { group: string }) =>
     new Promise<Paged<Item>>((answer, fail) => void asked.push({ query, answer, fail }))
-  const list = effectScope().run(() => usePagedList(ask, pageSize))!
+  const list = effectScope().run(() => usePagedList(ask, options))!
   return { asked, list, ids: () => list.items.map(({ id }) => id) }
 }
 
@@ -70,7 +72,7 @@ test('a page that failed is asked for again, and the others stay', async () => {
 
 test('what is there is asked for anew at once, stays until the answer has come, and goes on behind it', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
-  const { asked, list, ids } = setUp(2)
+  const { asked, list, ids } = setUp({ pageSize: 2 })
   for (const answer of [page([1, 2], 3), page([3, 4], 3)]) {
     const next = asked.length ? list.more() : list.search({ group: 'a' })
     asked.at(-1)!.answer(answer)
@@ -95,42 +97,39 @@ test('what is there is asked for anew at once, stays until the answer has come, 
   expect(asked[5]!.query).toEqual({ group: 'a', pageNumber: 1, pageSize: 4 })
 })
 
-test('a form begins with the record that a running reload brings', async () => {
+/** What the user has been told since. */
+const told = () => shown.toasts.splice(0).map(({ text }) => text)
+
+test('a tapped record is read anew with its list, also while that is being loaded', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
   const { asked, list } = setUp()
   const first = list.search({ group: 'a' })
   asked[0]!.answer(page([1, 2]))
   await first
   const [old, gone] = list.items
-  expect(await list.current(old!)).toBe(old)
 
-  void list.reload()
   const [found, missing] = [list.current(old!), list.current(gone!)]
+  expect(asked).toHaveLength(2)
   asked[1]!.answer(page([1]))
   expect(await found).toBe(list.items[0])
   expect(await found).not.toBe(old)
-  expect(await missing).toBeUndefined()
+  expect([await missing, told()]).toEqual([undefined, ['记录已更新，请重新确认']])
 
-  const failing = list.reload()
+  const unread = list.current(old!)
   asked[2]!.fail(new Error())
-  await failing
-  const again = list.current(old!)
-  asked[3]!.fail(new Error())
-  expect(await again).toBeUndefined()
+  expect([await unread, told()]).toEqual([undefined, ['未能读取最新内容，请重试']])
 })
 
-test('a form does not trust what was read right after a lost answer: the server may still have been at work', async () => {
-  const { asked, list } = setUp()
+test('where a service answers one record, the list is left alone and shows it', async () => {
+  const one = vi.fn(async ({ id }: Item): Promise<Item | undefined> => (id === 1 ? { id, name: 'new' } : undefined))
+  const { asked, list } = setUp({ one })
   const first = list.search({ group: 'a' })
-  asked[0]!.answer(page([1]))
+  asked[0]!.answer(page([1, 2]))
   await first
-  readAllAnew()
-  asked[1]!.answer(page([1]))
-  await vi.waitFor(() => expect(list.state).toBe('idle'))
 
-  const current = list.current({ id: 1 })
-  asked[2]!.answer(page([1]))
-  expect(await current).toBe(list.items[0])
-  expect(await list.current({ id: 1 })).toBe(list.items[0])
-  expect(asked).toHaveLength(3)
+  expect(await list.current(list.items[0]!)).toEqual({ id: 1, name: 'new' })
+  expect([asked.length, list.items[0]!.name]).toEqual([1, 'new'])
+  // A record that has gone is gone from the list, too.
+  expect([await list.current(list.items[1]!), told()]).toEqual([undefined, ['记录已更新，请重新确认']])
+  expect(asked).toHaveLength(2)
 })

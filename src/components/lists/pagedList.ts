@@ -1,8 +1,8 @@
 import { shallowReactive } from 'vue'
+import { outdated, readNow, unread } from '@/net/presentRecord'
 import { useReadAnew } from '@/net/readAnew'
-import { failureText, showFailure } from '@/net/requestFailure'
+import { failureText, isOutdated, RequestFailure, showFailure } from '@/net/requestFailure'
 import type { Page, Paged } from '@/net/serviceTable'
-import { toast } from '@/shell/dialogs'
 import { useLatest } from '@/shell/latest'
 import { behindMask } from '@/shell/loadingMask'
 import { shownScreen } from '@/shell/navigation'
@@ -10,6 +10,14 @@ import { sameCode } from '../form/options'
 
 /** A page of records, or all of them from a service that knows no pages. */
 export type ListAnswer<T> = Partial<Paged<T>> | T[] | null | undefined
+
+export interface ListOptions<T> {
+  pageSize?: number
+  /** Says a failure in a toast too: in the server's words, or else in these. */
+  failed?: string
+  /** Reads one of its records, in all its fields, for `current`. Without it all that is there is asked for anew. */
+  one?: (record: T) => Promise<T | null | undefined>
+}
 
 /**
  * A list that comes page by page. `search` begins it anew and always asks: what was still under way for an
@@ -20,9 +28,7 @@ export type ListAnswer<T> = Partial<Paged<T>> | T[] | null | undefined
  */
 export function usePagedList<T extends object, Q extends object>(
   ask: (query: Q & Page) => Promise<ListAnswer<T>>,
-  pageSize = 10,
-  /** Says a failure in a toast too: in the server's words, or else in these. */
-  failed?: string,
+  { pageSize = 10, failed, one }: ListOptions<T> = {},
 ) {
   const begin = useLatest()
   /** So many pages are there. */
@@ -31,8 +37,6 @@ export function usePagedList<T extends object, Q extends object>(
   let anew = false
   /** Stored since the last question, whose answer may not know of it yet. */
   let changes: Partial<T>[] = []
-  /** An answer was lost. What is read at once may be too early: the server may still be at work. */
-  let isDoubtful = false
   let running = Promise.resolve()
 
   const list = shallowReactive({
@@ -64,23 +68,21 @@ export function usePagedList<T extends object, Q extends object>(
       list.items = withChanges(list.items, [stored])
     },
     /**
-     * A tapped record as it is now, for a form that begins with it. What shows while all is asked for anew may be
-     * old, so this waits. Without an answer the record has gone, or could not be read, or the user has left.
+     * A tapped record as it is now, for what begins with it: a colleague may have changed it since the list was read.
+     * Without an answer the record has gone or could not be read, which the user hears, or he has left.
      */
     async current(record: T): Promise<T | undefined> {
       const screen = shownScreen()
-      const isOld = () => anew && ['loading', 'failed'].includes(list.state)
-      if (isDoubtful) void list.reload()
-      isDoubtful = false
-      if (isOld()) {
-        if (list.state === 'failed') void list.more()
-        await behindMask(async () => {
-          while (isOld() && list.state === 'loading') await running
-        })
+      try {
+        const found = await behindMask(() => (one ? readNow(() => one(record)) : readAmongAll(record)))
         if (shownScreen() !== screen) return undefined
-        if (isOld()) return void toast('未能读取最新内容，请重试', { icon: 'error' })
+        if (one) list.change(found)
+        return found
+      } catch (error) {
+        if (shownScreen() !== screen) return undefined
+        if (one && isOutdated(error)) void list.reload()
+        return void showFailure(error, unread)
       }
-      return list.items.find((item) => item === record || hasSameId(item, record))
     },
     /** As if nothing had been searched for yet. */
     clear() {
@@ -90,11 +92,16 @@ export function usePagedList<T extends object, Q extends object>(
     },
   })
 
-  const asked = useReadAnew(() => {
-    isDoubtful = true
-    return list.reload()
-  })
+  async function readAmongAll(record: T): Promise<T> {
+    if (list.state !== 'loading' || !anew) void list.reload()
+    while (list.state === 'loading') await running
+    if (list.state === 'failed') throw new RequestFailure(unread)
+    const found = list.items.find((item) => item === record || hasSameId(item, record))
+    if (!found) throw outdated()
+    return found
+  }
 
+  const asked = useReadAnew(() => list.reload())
   const load = (query: Q, all = false) => (running = bring(query, all))
 
   async function bring(query: Q, all: boolean) {

@@ -1,0 +1,66 @@
+/** What a value says, whatever its form: a cleared field is '', null, [] or absent, a number may come as text. */
+function essence(value: unknown): unknown {
+  if (Array.isArray(value)) return value.length ? value.map(essence) : ''
+  if (typeof value !== 'object' || value === null) return String(value ?? '')
+  const fields = Object.entries(value)
+    .map(([name, content]) => [name, essence(content)] as const)
+    .filter(([, content]) => content !== '')
+  return fields.length ? fields.sort(([a], [b]) => (a < b ? -1 : 1)) : ''
+}
+
+export const isSame = (one: unknown, other: unknown) => JSON.stringify(essence(one)) === JSON.stringify(essence(other))
+
+/** How the fields of a record hang together. */
+export interface FieldRules<T> {
+  /** Lists of files, as ids between commas, ids or records with an `id`. Added and removed ones count one by one. */
+  photos?: (keyof T)[]
+  /** Fields that only make sense together, such as a name and its id: who changes one of them has settled all. */
+  together?: (keyof T)[][]
+}
+
+interface Pictures<T> {
+  /** The form as it began and, after tries of which nobody knows what became, as it was then. */
+  before: T[]
+  entered: T
+  now: T
+}
+
+type FileList = string | readonly unknown[] | null | undefined
+
+const filesOf = (list: FileList): readonly unknown[] =>
+  typeof list === 'string' ? list.split(',').filter(Boolean) : (list ?? [])
+const idOf = (file: unknown) => String((file as { id?: unknown } | null)?.id ?? file)
+
+function mergedFiles(before: FileList[], entered: FileList, now: FileList): FileList {
+  // Without a list the server keeps the one it has.
+  if (entered === undefined || entered === null || now === undefined || now === null) return entered
+  const idsOf = (list: FileList) => new Set(filesOf(list).map(idOf))
+  const [known, own, present] = [idsOf(before[0]), idsOf(entered), idsOf(now)]
+  const removed = new Set(before.flatMap((list) => [...idsOf(list)]).filter((id) => !own.has(id)))
+  const merged = [
+    ...filesOf(now).filter((file) => !removed.has(idOf(file))),
+    ...filesOf(entered).filter((file) => !known.has(idOf(file)) && !present.has(idOf(file))),
+  ]
+  return typeof entered === 'string' ? merged.map(idOf).join() : merged
+}
+
+/**
+ * What a form saves of a record on which several people work: the record as it is now, and over it what this user has
+ * changed since his form began. Where both have changed a field, his stands. All pictures have the same fields, best
+ * those of the request.
+ */
+export function withOwnChanges<T extends object>(
+  { before, entered, now }: Pictures<T>,
+  { photos = [], together = [] }: FieldRules<T> = {},
+): T {
+  const isChanged = (field: keyof T) => before.some((picture) => !isSame(picture[field], entered[field]))
+  const isOwn = (field: keyof T) => (together.find((group) => group.includes(field)) ?? [field]).some(isChanged)
+  const fields = Object.keys(entered) as (keyof T)[]
+  return Object.fromEntries(
+    fields.map((field) => {
+      const listOf = (picture: T) => picture[field] as FileList
+      if (photos.includes(field)) return [field, mergedFiles(before.map(listOf), listOf(entered), listOf(now))]
+      return [field, isOwn(field) ? entered[field] : now[field]]
+    }),
+  ) as T
+}
