@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { filterOrders, layerFilterOf } from './listRules'
+import { filterOrders, layerFilterOf, statusOptions } from './listRules'
 
 const orders = [
   { id: 1, statue: 61, reportCode: 'QS1', roadName: '天河路', team: '自营' },
@@ -8,13 +8,15 @@ const orders = [
 ]
 
 it.each([
-  ['', '', [1, 2, 3]],
-  ['  天河   外包 ', '', [2]],
-  ['undefined', '', []],
-  ['', '61,7,8', [1]],
-])('finds "%s" among the statuses "%s"', (serialNumber, state, ids) =>
-  expect(filterOrders(orders, { serialNumber, state }).map(({ id }) => id)).toEqual(ids),
-)
+  ['', '全部工单状态', [1, 2, 3]],
+  ['  天河   外包 ', '全部工单状态', [2]],
+  ['undefined', '全部工单状态', []],
+  ['', '验收-待审核', [1]],
+  ['', '计划-待指派', [3]],
+])('finds "%s" among "%s"', (serialNumber, name, ids) => {
+  const state = statusOptions.find(({ label }) => label === name)!.code
+  expect(filterOrders(orders, { serialNumber, state }).map(({ id }) => id)).toEqual(ids)
+})
 
 it('lets no id change the condition of the layer, and draws nothing without orders', () => {
   expect(layerFilterOf([7, "x') or ('1'='1"])).toBe("(REPORTID='7') or (REPORTID='x'') or (''1''=''1')")

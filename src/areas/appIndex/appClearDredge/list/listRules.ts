@@ -1,5 +1,5 @@
 import type { Id } from '@/net/serviceTable'
-import { isTeamLeader, isVerifier, type Viewer } from '../order/status'
+import { codesLike, isTeamLeader, isVerifier, statueName, type Viewer } from '../order/status'
 import type { ClearDredgeOrder } from '../records'
 
 export const tabs = ['待处理', '计划工单', '临时工单'] as const
@@ -9,15 +9,10 @@ const pending = [-11, -1, 0, 1, 2, 3, 31, 4, 6, 61, 7, 8, 10]
 
 export const queryOf = (tab: TabName) => (tab === '待处理' ? { statue: pending.join() } : { reportType: tab })
 
+/** Statuses of one name are one choice. */
 export const statusOptions = [
   { label: '全部工单状态', code: '' },
-  { label: '计划-待指派', code: '1' },
-  { label: '待清疏', code: '2' },
-  { label: '清疏-处理中', code: '3' },
-  { label: '清疏-待审核', code: '31,4' },
-  { label: '待验收', code: '6' },
-  { label: '验收-待审核', code: '61,7,8' },
-  { label: '清疏完成', code: '9' },
+  ...[1, 2, 3, 4, 6, 7, 9].map((statue) => ({ label: statueName({ statue }), code: codesLike(statue).join() })),
 ]
 
 export interface SearchForm {

@@ -83,6 +83,9 @@ const statuses: Record<number, Status> = {
 }
 
 export const statueName = ({ statue }: Order) => statuses[statue]?.name ?? ''
+/** All that bear the same name. */
+export const codesLike = (statue: number) =>
+  Object.keys(statuses).filter((code) => statuses[Number(code)]!.name === statuses[statue]!.name)
 export const toneOf = ({ statue }: Order) => statuses[statue]?.tone ?? 'warning'
 export const processOf = ({ statue }: Order) => statuses[statue]?.process
 
