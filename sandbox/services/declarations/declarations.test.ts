@@ -48,7 +48,8 @@ test.each([1, 5, 6, 7] as const)('sample messages about kind %i tell of real dec
   const messages = messagesOf(user).filter(({ pushType }) => types.includes(pushType))
   const contents = messages.map(({ pushContent }) => JSON.parse(pushContent))
   expect(contents).toHaveLength(13)
-  for (const { infoId, infoType, infoName, declareChildType } of contents) {
+  for (const { infoId, infoType, infoName, projectName, declareChildType } of contents) {
+    expect(projectName).toBe(infoName)
     expect(findDeclaration(infoId, infoType)).toMatchObject({ name: infoName, kind: declareChildType })
   }
   expect((await audit('liwei', contents[0])).data).toEqual({ success: true })

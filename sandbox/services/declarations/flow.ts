@@ -4,7 +4,7 @@ import { timeText } from '../../clock'
 import { sendMessage } from '../appHome/messages'
 import { declaredObjects, findDeclaredObject } from '../safeProduction/declaredObjects'
 import { auditorOf } from './accounts'
-import { declarations, news, pushTypesOf, taskOf, type Declaration, type Particulars } from './record'
+import { declarations, messageContentOf, news, pushTypesOf, type Declaration, type Particulars } from './record'
 
 export interface Act {
   user: Account
@@ -17,7 +17,12 @@ function tell(to: Account, told: (typeof news)[number], about: Declaration, act:
   if (act.silent) return
   const pushType = pushTypesOf(about.kind)[news.indexOf(told)]!
   const waiting = told === 'pending' || told === 'returned'
-  const message = sendMessage(to, { pushType, content: { ...taskOf(about), ...more }, waiting, time: act.time })
+  const message = sendMessage(to, {
+    pushType,
+    content: { ...messageContentOf(about), ...more },
+    waiting,
+    time: act.time,
+  })
   if (waiting) about.taskMessages.push(message)
 }
 

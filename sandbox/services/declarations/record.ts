@@ -64,6 +64,12 @@ export const taskOf = (declaration: Declaration) => ({
   processName: declaration.steps.at(-1)!.processName,
 })
 
+/** What a message tells of it. */
+export const messageContentOf = (declaration: Declaration) => ({
+  ...taskOf(declaration),
+  projectName: declaration.name,
+})
+
 export const news = ['returned', 'passed', 'changed', 'pending'] as const
 
 /** The push types of messages about such an object, in the order of `news`. */

@@ -1,6 +1,6 @@
 import type { PushContent } from '../../../src/net/safeProdService'
 import type { Account } from '../../accounts'
-import { declarations, news, pushTypesOf, taskOf } from './record'
+import { declarations, messageContentOf, news, pushTypesOf } from './record'
 
 /**
  * For a message that no step has caused: a real declaration of which it could tell. The user of a first sample
@@ -14,7 +14,7 @@ export function sampleDeclaration(pushType: number, turn: number, user: Account)
   if (open && !open.holders.includes(user.id)) open.holders.push(user.id)
   const declaration = open ?? ofType[turn % ofType.length]!
   return {
-    ...taskOf(declaration),
+    ...messageContentOf(declaration),
     ...(told === 'returned' && { auditOpinion: '负责人电话有误' }),
     ...(told === 'changed' && { updateContent: '现场负责人' }),
   }
