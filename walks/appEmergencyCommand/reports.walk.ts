@@ -3,12 +3,14 @@ import { endWarning } from '../../sandbox/services/appEmergencyCommand/command'
 import { dispatch } from '../../sandbox/services/appEmergencyCommand/dispatch'
 import { addPlace, placeNamed, pointWkt } from '../../sandbox/services/appEmergencyCommand/places'
 import { crewLedBy, needWarning, reports } from '../../sandbox/services/appEmergencyCommand/records'
+import { orderTrouble } from '../../sandbox/trouble'
 import { expect, test } from '../support/fixtures'
 import { holdRequest } from '../support/holdRequest'
 import { answer, dialog, toast } from '../support/locators'
 import { button, describeWater, inWarning, isOut, openCommand, radio, takePhoto } from './duty'
 
 const { x, y } = placeNamed('安隆市场')
+const loseAnswer = (path: string) => orderTrouble({ path, calls: 1, lost: true })
 /** Water that somebody has found near the market. */
 const addMarketGate = () => addPlace({ name: '市场北门', x: x + 0.001, y }, needWarning().startId)
 
@@ -60,7 +62,10 @@ test('a report stays with its point when that is corrected, and ends with its wa
     await expect(page.getByRole('main').getByText(name)).toBeVisible()
     await expect(page.getByLabel('备注')).toHaveValue('井盖已复位')
     await button(page, '取消').click()
+    // The map asks for open messages when it is shown again. Those of the next warning come later.
+    const asked = page.waitForResponse(/loginGetWebSocket/)
     await answer(page, '是否需要暂存', '暂存')
+    await asked
   }
 
   // What was kept in the last warning does not begin the first report of the next.
@@ -72,6 +77,31 @@ test('a report stays with its point when that is corrected, and ends with its wa
   await toast(page, '任务已变更')
   await radio(page, '无积水').click()
   await expect(page.getByLabel('备注')).toHaveValue('')
+})
+
+test('a crew reports from its own point though the list of all points is refused', async ({ page }) => {
+  inWarning()
+  isOut(2101, '安隆市场', { state: '已到位' })
+  await openCommand(page, 'biaozhunzu')
+  orderTrouble({ path: '/emg/problemReport/getAllDefenceAndWaterPoint', calls: 1000, msg: '系统繁忙' })
+  await button(page, '现场上报').click()
+  await radio(page, '无积水').click()
+  await expect(page.getByRole('main').getByText('安隆市场')).toBeVisible()
+  await takePhoto(page)
+  loseAnswer('/emg/problemReport/summitProblemReport')
+  await button(page, '提交').click()
+  await answer(page, '已经上报成功', '再次上报')
+
+  // Only the name tells that he is elsewhere by now, so that he has to look himself.
+  await radio(page, '无积水').click()
+  await takePhoto(page)
+  crewLedBy(2101)!.pointId = placeNamed('东涌小学门前').oid
+  await button(page, '提交').click()
+  await toast(page, '任务点已更新')
+  await expect(page.getByRole('main').getByText('东涌小学门前')).toBeVisible()
+  expect(reports.value.filter(({ userId }) => userId === 2101)).toHaveLength(1)
+  await button(page, '提交').click()
+  await answer(page, '已经上报成功', '返回首页')
 })
 
 test('an answer about the last report leaves the dispatch alone that was opened meanwhile', async ({ page }) => {

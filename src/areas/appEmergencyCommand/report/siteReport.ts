@@ -1,7 +1,7 @@
 import type { DutyRoleInfo, ReportState, SiteReport, TeamType, TurnOutInfo } from '@/net/emergencyService'
 import type { Id } from '@/net/serviceTable'
 import { isOut, pointlessTask } from '../home/dutyState'
-import { findPoint, pointWkt, type LocatedPoint } from '../map/dutyPoints'
+import { findPoint, locateDutyPoints, pointWkt, type LocatedPoint } from '../map/dutyPoints'
 
 export const emptyReport = () => ({
   state: '' as ReportState | '',
@@ -47,14 +47,19 @@ export interface Task {
   startId?: Id
   /** 0 without a point. By its name or its place a point is not known again: either may be corrected. */
   pointId?: Id
+  name?: string
 }
 
 /** Nothing for who is not on duty. */
 export function taskOf(startId: Id | undefined, info: TurnOutInfo, points: LocatedPoint[]): Task | undefined {
   if (!isOut(info)) return undefined
   const isPointless = info.type === '布防道路' || info.taskName === pointlessTask
-  return { startId, pointId: isPointless ? 0 : findPoint(points, info.taskName, info)?.oid }
+  return { startId, pointId: isPointless ? 0 : findPoint(points, info.taskName, info)?.oid, name: info.taskName }
 }
+
+/** A leader's own points, for when the list of all cannot be read. */
+export const ownPoints = ({ teamType, points = [] }: DutyRoleInfo): LocatedPoint[] =>
+  locateDutyPoints(points.map((point) => ({ ...point, type: teamType === '大型组' ? '大型保障点' : '重点保障点' })))
 
 const differ = (one?: Id, other?: Id) => one !== undefined && other !== undefined && String(one) !== String(other)
 
@@ -62,6 +67,10 @@ const differ = (one?: Id, other?: Id) => one !== undefined && other !== undefine
 export const isElsewhere = (task: Task, now: Task, moved?: { from: Id; to: Id }) =>
   differ(task.startId, now.startId) ||
   (differ(task.pointId, now.pointId) && (!moved || differ(task.pointId, moved.from) || differ(moved.to, now.pointId)))
+
+/** Where an id is missing the names may differ because one was corrected: only the user can tell. */
+export const seemsElsewhere = (task: Task, now: Task) =>
+  (task.pointId === undefined || now.pointId === undefined) && differ(task.name, now.name)
 
 const isOnItsRoads = (role: TeamType, info: TurnOutInfo) =>
   role === '巡防组' && info.type === '布防道路' && info.turnOut !== '已到位'

@@ -5,7 +5,7 @@ import { createSteps, takeStep } from '@/net/steps'
 import { openScreen } from '@/shell/navigation'
 import { findAddedPoint } from '../dutyRequests'
 import { $ecDialog } from '../ecDialog'
-import { orSay, say } from '../feedback'
+import { complain, orSay, say } from '../feedback'
 import { storedEndPoint, storedNewRoad, storedTaskMove, storedTemporaryPoint } from '../handedOver'
 import { pointlessTask } from '../home/dutyState'
 import { nearbyRoads, pointWkt, type LocatedPoint, type NearbyRoad } from '../map/dutyPoints'
@@ -52,15 +52,16 @@ export function useReportPlace() {
     })
   }
 
-  /** Whenever the task was read. */
-  function settle(role: DutyRoleInfo, info: TurnOutInfo, points: LocatedPoint[]) {
+  /** Whenever the task was read. Without `points` the roads stay as they are. */
+  function settle(role: DutyRoleInfo, info: TurnOutInfo, points?: LocatedPoint[]) {
     if (info.taskName === pointlessTask) return confirmTemporaryPoint()
     storedTemporaryPoint.remove()
     const found = placeFor(role, info)
     // The road that a patrol has picked outlasts a look at the map.
     if (found.hasTask || place.value.hasTask) place.value = found
     const here = getCurrentPosition()
-    if (!found.hasTask && here) roads.value = nearbyRoads(points, lngLat([here.x, here.y]))
+    if (!found.hasTask && !points) complain('获取所有布防点与历史风险点失败', 1000)
+    if (!found.hasTask && points && here) roads.value = nearbyRoads(points, lngLat([here.x, here.y]))
     const road = storedNewRoad.get()
     storedNewRoad.remove()
     if (!road) return
