@@ -169,6 +169,9 @@ export const openScreen = <N extends ScreenName>(name: N, ...[options]: OptionsO
 export const replaceScreen = <N extends ScreenName>(name: N, ...[options]: OptionsOf<N>) =>
   go(name, (options ?? {}) as NavigationOptions, true)
 
+/** Whether the user would come through such a screen on his way back. */
+export const liesBehind = (name: ScreenName) => placeOf(name, presentPlace()) !== undefined
+
 /** Steps back to a screen that the user has come through, however far. Opens it where there was none. */
 export function backTo<N extends ScreenName>(name: N, ...options: OptionsOf<N>) {
   const steps = presentPlace() - placeOf(name)!

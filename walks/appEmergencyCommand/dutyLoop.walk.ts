@@ -150,6 +150,26 @@ test('a crew refuses one dispatch, follows another and is sent back', async ({ p
   await expect(page.getByText('当前任务：安隆市场')).toBeVisible()
 })
 
+test('a warning ends the binding of cars, and a dispatch the turn-out that was begun', async ({ page }) => {
+  await openCommand(page, 'biaozhunzu')
+  await button(page, '绑定设备').click()
+  await expect(dialog(page, '绑定车辆设备')).toBeVisible()
+  startWarning()
+  await answer(page, '启动暴雨黄色预警', '出勤')
+  await radio(page, /^安隆市场/).click()
+  await button(page, '出勤').click()
+  const preparation = dialog(page, '出勤准备')
+  await button(preparation, '点击选择(已选0名)').click()
+  dispatch(zhao, placeNamed('东涌小学门前'), 'dispatch')
+  await answer(page, '东涌小学门前', '接受调度')
+  await expect(preparation).toContainText('东涌小学门前')
+  await chooseMainCar(page, '粤A·D1001')
+  await button(preparation, '出勤').click()
+  await answer(page, '出勤成功', '确定')
+  await expect(page.getByText('当前任务：东涌小学门前')).toBeVisible()
+  await expect(dialog(page, '绑定车辆设备')).toBeHidden()
+})
+
 test('a socket that breaks comes back, and a call for others leaves the duty alone', async ({ page }) => {
   inWarning()
   isOut(zhao, '安隆市场')

@@ -7,5 +7,5 @@ import { goBack, useScreen } from '@/shell/navigation'
 export function useLeave() {
   let isShown = false
   useScreen({ entered: () => (isShown = true), left: () => (isShown = false) })
-  return (steps = 1) => void (isShown && goBack(steps))
+  return (way: number | (() => unknown) = 1) => void (isShown && (typeof way === 'number' ? goBack(way) : way()))
 }

@@ -15,7 +15,7 @@ import { usePoll } from '@/net/usePoll'
 import { createSteps } from '@/net/steps'
 import { useSend } from '@/net/useSend'
 import { eventBus } from '@/shell/eventBus'
-import { useScreen } from '@/shell/navigation'
+import { backTo, liesBehind, useScreen } from '@/shell/navigation'
 import {
   closeNotice,
   dutyChange,
@@ -257,7 +257,8 @@ export function useTurnOut() {
     const isDone = (await send(turnOut, origin ? failures[origin] : '出勤失败'))?.result
     if (!isDone) return void (isAtWork.value = true)
     reset()
-    leave(isFromMessageCenter ? 2 : 1)
+    // A dispatch may be accepted over the form of a turn-out, which is pointless from then on.
+    leave(liesBehind('ecDutyPreparation') ? () => backTo('emergencyCommand') : isFromMessageCenter ? 2 : 1)
     const { mainCars, otherCars } = record
     const isKept = JSON.stringify({ ...sent, mainCars, otherCars, videoNo }) === JSON.stringify(record)
     if (isKept) $ecDialog.success({ message: '出勤成功', showCancelBtn: false })
