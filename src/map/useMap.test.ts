@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { createApp, defineComponent, h, KeepAlive, nextTick, ref } from 'vue'
+import { createApp, defineComponent, h, KeepAlive, nextTick, onActivated, ref, type VNode } from 'vue'
 import type { TapEvent } from './contract'
 import type { MapObjects } from './mapStore'
 import { Graphic } from './painting/graphic'
@@ -12,7 +12,7 @@ import { CityMap } from './view/cityMap'
 afterEach(() => vi.useRealTimers())
 
 /** A map page with one kept screen in it, which runs `setup`. The map opens later. */
-function mapPage<T>(setup: () => T) {
+function mapPage<T>(setup: () => T, content: () => unknown = () => undefined) {
   let host!: MapHost
   let own!: T
   let tapped!: (tap: Partial<TapEvent>) => void
@@ -20,7 +20,7 @@ function mapPage<T>(setup: () => T) {
   const isShown = ref(true)
   const Screen = defineComponent(() => {
     own = setup()
-    return () => h('p')
+    return () => h('p', [content() as VNode])
   })
   const app = createApp(
     defineComponent(() => {
@@ -78,6 +78,25 @@ test('layers lie on each other as before when the user comes back', async () => 
   await page.show(false)
   await page.show(true)
   expect(page.layers()).toEqual(layers)
+})
+
+test('what opens as the user comes back lies on top of what was there', async () => {
+  const Pin = defineComponent(() => {
+    useGraphicsLayer('pin')
+    return () => null
+  })
+  const visits = ref(0)
+  const page = mapPage(
+    () => {
+      useGraphicsLayer('dots')
+      onActivated(() => visits.value++)
+    },
+    () => visits.value > 1 && h(Pin),
+  )
+  await page.openMap()
+  await page.show(false)
+  await page.show(true)
+  expect(page.layers()).toEqual(['dots', 'pin'])
 })
 
 test('a tap goes to the taker that became active last, unless that passes it on', async () => {

@@ -61,25 +61,31 @@ export function useOnScreen() {
   if (getCurrentInstance()) {
     // A kept screen goes on rendering, so a component can be built while it is hidden.
     for (let at = getCurrentInstance(); at; at = at.parent) if (at.isDeactivated) onScreen.value = false
-    onActivated(() => (onScreen.value = true))
+    onActivated(() => {
+      if (!onScreen.value) holdTurns()
+      onScreen.value = true
+    })
     onDeactivated(() => (onScreen.value = false))
   }
   return onScreen
 }
 
 let turns = 0
-let returning: { turn: number; begin: () => void }[] = []
+/** What waits for its turn while a screen comes back. */
+let waiting: { turn: number; begin: () => void }[] | undefined
 
-/** Components come back to the screen in no good order. Their layers and taps begin again in the one that they had. */
-function beginInTurn(turn: number, begin: () => void) {
-  if (!returning.length) {
-    queueMicrotask(() => {
-      const all = returning.sort((one, other) => one.turn - other.turn)
-      returning = []
-      for (const each of all) each.begin()
-    })
-  }
-  returning.push({ turn, begin })
+/**
+ * Components come back to the screen in no good order, and what opens with them would be there before them. Their
+ * layers and taps begin again in the one that they had, and the new ones last.
+ */
+function holdTurns() {
+  if (waiting) return
+  waiting = []
+  queueMicrotask(() => {
+    const all = waiting!.sort((one, other) => one.turn - other.turn)
+    waiting = undefined
+    for (const each of all) each.begin()
+  })
 }
 
 /**
@@ -93,7 +99,7 @@ export function useMap(start: (map: MapObjects) => Handle | Handle[] | void, whe
   let turn: number | undefined
   watch(
     [() => (when() ? host.map : undefined), onScreen] as const,
-    ([map, isShown], [, wasShown], onCleanup) => {
+    ([map, isShown], _, onCleanup) => {
       if (!map) turn = undefined
       if (!map || !isShown) return
       turn ??= ++turns
@@ -102,7 +108,7 @@ export function useMap(start: (map: MapObjects) => Handle | Handle[] | void, whe
       const begin = () => {
         if (!isOver) handles = [start(map) ?? []].flat()
       }
-      if (wasShown === false) beginInTurn(turn, begin)
+      if (waiting) waiting.push({ turn, begin })
       else begin()
       onCleanup(() => {
         isOver = true
