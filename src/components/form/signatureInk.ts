@@ -8,6 +8,16 @@ interface Dot extends Point {
   breadth: number
 }
 
+/** Of a sheet, in px from its upper left corner. */
+interface Part extends Point {
+  width: number
+  height: number
+}
+
+/** A mere tick would be blown up to a bar wherever the picture is shown. */
+const smallest = { width: 180, height: 72 }
+const margin = 12
+
 const halfway = (one: Point, other: Point): Point => ({ x: (one.x + other.x) / 2, y: (one.y + other.y) / 2 })
 
 /**
@@ -41,9 +51,9 @@ export class Ink {
     this.scale = Math.min(1, width / 2 / across, height / 2 / down)
   }
 
-  /** Lays a picture into the middle of the sheet, as large as it fits. */
+  /** Lays a picture into the middle of the sheet, as large as it was written or as it fits. */
   lay(picture: CanvasImageSource, { width, height }: { width: number; height: number }) {
-    const scale = Math.min(this.sheet.width / width, this.sheet.height / height)
+    const scale = Math.min(1, this.sheet.width / width, this.sheet.height / height)
     this.earlier = { picture, width: width * scale, height: height * scale }
   }
 
@@ -57,6 +67,26 @@ export class Ink {
     // A quick pen leaves a thinner line.
     const wanted = last ? Math.max(1.6, 4.4 - Math.hypot(dot.x - last.x, dot.y - last.y) / 8) : 3.4
     stroke.push({ ...dot, breadth: last ? last.breadth * 0.7 + wanted * 0.3 : wanted })
+  }
+
+  /** The part of the sheet that is written on, with so much room under what is new. */
+  written(roomBelow = 0): Part {
+    const across = this.strokes.flat().map(({ x }) => x * this.scale)
+    const down = this.strokes.flat().map(({ y }) => y * this.scale)
+    let [left, right] = [Math.min(...across) - margin, Math.max(...across) + margin]
+    let [top, bottom] = [Math.min(...down) - margin, Math.max(...down) + margin + roomBelow]
+    if (this.earlier) {
+      const [x, y] = [(this.earlier.width * this.scale) / 2, (this.earlier.height * this.scale) / 2]
+      ;[left, right, top, bottom] = [Math.min(left, -x), Math.max(right, x), Math.min(top, -y), Math.max(bottom, y)]
+    }
+    const width = Math.max(right - left, smallest.width)
+    const height = Math.max(bottom - top, smallest.height)
+    return {
+      x: (left + right - width + this.sheet.width) / 2,
+      y: (top + bottom - height + this.sheet.height) / 2,
+      width,
+      height,
+    }
   }
 
   /** Draws it all. */
