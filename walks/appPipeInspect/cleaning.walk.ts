@@ -39,6 +39,12 @@ async function fillOrder(page: Page) {
   await expect(region(page, '作业范围')).toContainText('30')
 }
 
+/** The map is back, which the report covers until it is stored. */
+async function taskHasEnded(page: Page) {
+  await mapIsOpen(page)
+  await expect(button(page, '结束清疏')).toBeHidden()
+}
+
 const loses = (path: string) => orderTrouble({ path: `/vrek/cleanTask/${path}`, calls: 1, lost: true })
 
 test('a crew reports what it has cleaned along a line, ends its task and raises an order', async ({ page }) => {
@@ -54,6 +60,9 @@ test('a crew reports what it has cleaned along a line, ends its task and raises 
   await button(page, '清疏上报').click()
   await lookAt(page, second!)
   await tap(page, first!)
+  orderTrouble({ path: '/vrek/pipeQuery/simpleQueryPipeLayerFeatureAddPointByWkt', calls: 1, status: 504 })
+  await tap(page, third!)
+  await says(page, '查询设施失败，请稍后再试')
   await tap(page, third!)
   await says(page, '已选: 管线2条，管点3个')
   await button(page, '反选').click()
@@ -70,7 +79,7 @@ test('a crew reports what it has cleaned along a line, ends its task and raises 
   await fillReport(page)
   loses('saveDetail')
   await button(page, '提交').click()
-  await expect(button(page, '结束清疏')).toBeHidden()
+  await taskHasEnded(page)
   expect(cleanTasks.value[0]).toMatchObject({
     status: '待审核',
     reports: [0, 1].map(() => ({ diameter: '600', lineLen: 60, wellCount: 2, sort: '污水' })),
@@ -126,7 +135,7 @@ test('a task that was sent back does not end before its report has arrived', asy
   expect(task).toMatchObject({ status: '不通过', reports: { length: 1 } })
 
   await button(page, '提交').click()
-  await expect(button(page, '结束清疏')).toBeHidden()
+  await taskHasEnded(page)
   expect(task).toMatchObject({ status: '待审核', reports: { length: 2 } })
 })
 

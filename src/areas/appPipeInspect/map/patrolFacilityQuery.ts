@@ -84,18 +84,19 @@ export function handleQueryFacility(groups: PipeFeatureGroup[] | null | undefine
   })
 }
 
-/** Never rejects: a failure is told, and finds nothing. */
+/** Never rejects: a failure is told, and answers nothing, as against an empty list. */
 async function query(ask: () => Promise<PipeFeatureGroup[]>) {
   try {
     return handleQueryFacility(await behindMask(ask))
   } catch (error) {
     inOwnWords('查询设施失败，请稍后再试')(error)
-    return []
+    return undefined
   }
 }
 
-export const queryPipeByPoint = ({ x, y }: GridPoint, bufferDistance: number) =>
-  query(() => patrolService.queryPipeByPoint({ x, y, bufferDistance, connip: 'chart' }))
+/** A failure finds nothing. */
+export const queryPipeByPoint = async ({ x, y }: GridPoint, bufferDistance: number) =>
+  (await query(() => patrolService.queryPipeByPoint({ x, y, bufferDistance, connip: 'chart' }))) ?? []
 
 export const queryPipeAndPointByWkt = (wkt: string) =>
   query(() => patrolService.queryPipeAndPointByWkt({ wkt, connip: 'chart' }))
