@@ -15,11 +15,11 @@ export interface DrawingTools {
   drawPoint: (wkt: string) => void
 }
 
-const marker = (stem: string, size: number): PictureSymbol => ({
+const marker = (stem: string, width: number, height = width): PictureSymbol => ({
   type: 'picture-marker',
   url: picture(stem),
-  width: `${size}px`,
-  height: `${size}px`,
+  width: `${width}px`,
+  height: `${height}px`,
 })
 
 const usualMarker = marker('select', 25)
@@ -27,7 +27,7 @@ const usualMarker = marker('select', 25)
 const placed: Partial<Record<number, PictureSymbol>> = {
   [modeAddPoint]: marker('facility/normalPipe', 12),
   [modeAddNote]: marker('facility/normalMark', 12),
-  [modeTrace]: marker('location', 12),
+  [modeTrace]: marker('location', 12, 16),
 }
 
 export function drawingTools(page: MapPage): DrawingTools {
