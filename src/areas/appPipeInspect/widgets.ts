@@ -1,4 +1,5 @@
 export { default as InspectionIndexHead } from './map/InspectionIndexHead.vue'
 export { default as MapLeftTools } from './map/MapLeftTools.vue'
 export { default as MapManage } from './map/MapManage.vue'
+export { locatePin } from './map/inspectionMapUtils'
 export type { PatrolMapObjects } from './map/mapObjects'

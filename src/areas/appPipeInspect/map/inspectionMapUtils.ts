@@ -1,3 +1,4 @@
+import { nextTick } from 'vue'
 import type { Attributes, Coordinates, GraphicsLayer, LineSymbol, MapView } from '@/map/contract'
 import {
   createPictureMarkSymbol,
@@ -46,15 +47,26 @@ export function addGeometryLayer(layer: GraphicsLayer, geometry: Geometry | unde
   else if (geometry?.type === 'point') drawPin(layer, geometry)
 }
 
+/** The pin's tip lies 5 px below the middle of its picture. */
+export const locatePin = { url: picture('appPipeInspect/locatePin'), width: 30, height: 40, yoffset: 5 }
 const drawPin = (layer: GraphicsLayer, { x, y }: Pick<ImgPoint, 'x' | 'y'>) =>
-  drawImgPoints(layer, { x, y, icon: picture('appIndex/loc_position'), width: 30, height: 40, imgYoffset: 5 })
+  createPictureMarkSymbol(layer, x, y, locatePin)
 
 /**
- * Frames an area or a line, with room around it. Its edge may reach a little under the tools: the map's levels are a
- * factor of two apart, and on a narrow phone a few pixels too many would halve the shape and heap up its key points.
+ * Frames an area or a line, with room around it. Its edge may reach a little under the tools, but not out of the map:
+ * the map's levels are a factor of two apart, and on a narrow phone a few pixels too many would halve the shape and heap
+ * up its key points.
  */
 export function locatePolygon(view: MapView | undefined, geometry: Geometry | undefined, factor = 2) {
-  if (geometry) void view?.goTo(geometry.extent.expand(factor * 0.85))
+  if (!view || !geometry) return
+  const { extent } = geometry
+  void view.goTo(extent.expand(factor * 0.85))
+  // A panel that opens in the same step changes what fits.
+  void nextTick(() => {
+    const { xmin, ymin, xmax, ymax } = extent
+    const isWhole = view.extent.contains({ x: xmin, y: ymin }) && view.extent.contains({ x: xmax, y: ymax })
+    if (!isWhole) void view.goTo(extent)
+  })
 }
 
 /** Marks a place as the layer's only content, and goes there. Answers whether the record has a place. */
