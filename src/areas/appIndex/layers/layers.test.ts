@@ -92,7 +92,7 @@ describe('a connection well', () => {
     expect(toasts()).toEqual([
       '请在地图上点击查询区块',
       '请点击地图上的排水单元',
-      '排水切片挂接失败服务维护中',
+      '排水切片挂接失败：服务维护中',
       '排水切片挂接成功',
     ])
     expect([page.mode, page.positionLayer.graphics.length]).toEqual([modeIdle, 0])

@@ -76,7 +76,7 @@ export function sliceTools(page: MapPage): SliceTools {
       const { cuuid: unitCuuid } = page.sliceFound ?? {}
       if (!well || !unitCuuid) return
       const { objectId: wellId, tableName } = well
-      const options = { done: '排水切片挂接成功', failed: withReason('排水切片挂接失败', ''), unsure: false } as const
+      const options = { done: '排水切片挂接成功', failed: withReason('排水切片挂接失败'), unsure: false } as const
       // After a failure the slice stays in sight, to be tried again.
       if (await send(() => pipeService.savePipeUsage({ wellId, tableName, unitCuuid }), options)) end()
     },
