@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { where } from '../../sandbox/city/queries'
+import { reviews } from '../../sandbox/services/problemPointCheck/problems'
 import { orderTrouble } from '../../sandbox/trouble'
 import { expect, test } from '../support/fixtures'
 import { tab } from '../support/locators'
@@ -65,6 +66,43 @@ test('a problem point is reviewed and audited, and map, counters and statistics 
   await openScreen(page, '/problemStatistical')
   await expect(page.getByRole('group', { name: '全部问题复核率' })).toContainText('4 / 16')
   await expect(page.getByRole('table', { name: '问题点形成原因统计' })).toContainText('其他')
+})
+
+test('an audit is about the findings on the screen, and a late edit does not take it back', async ({
+  page,
+  anotherPhone,
+}) => {
+  // Two people sign in.
+  test.slow()
+  const [reviewer, auditor] = [page, await anotherPhone()]
+  await enterModule(auditor, 'fuhepz', '问题点复核')
+  await open(auditor, 'WT1002')
+  await enterModule(reviewer, 'fuheyuan', '问题点复核')
+  await open(reviewer, 'WT1002')
+  const cause = (phone: Page) => phone.getByRole('textbox', { name: '其他原因' })
+  for (const phone of [reviewer, auditor]) {
+    await press(phone, '问题点复核')
+    await press(phone, '下一步')
+    for (const text of ['其他', '工程性修复']) await dock(phone).getByText(text, { exact: true }).click()
+    await cause(phone).fill('老村未改造')
+  }
+  await press(reviewer, '提交')
+  await expect(dock(reviewer)).toContainText('待审核')
+  await press(auditor, '提交')
+  await said(auditor, '问题点已更新，请重新确认')
+
+  await press(reviewer, '修改')
+  await cause(reviewer).fill('道路未通')
+  await press(reviewer, '提交')
+  await expect(cause(reviewer)).toBeDisabled()
+  await press(auditor, '通过')
+  await expect(cause(auditor)).toHaveValue('道路未通')
+  await press(reviewer, '修改')
+  await press(auditor, '通过')
+  await expect(dock(auditor)).toContainText('已复核')
+  await press(reviewer, '提交')
+  await expect(dock(reviewer)).toContainText('已复核')
+  expect(reviews.value.at(-1)).toMatchObject({ reviewStatus: 2, reason: ['其他:道路未通'] })
 })
 
 test('wrong data are corrected, and the review then goes to the audit', async ({ page }) => {

@@ -15,6 +15,12 @@ export interface ReviewForm {
   keepNowReason: string
 }
 
+/** What only makes sense together. */
+export const formGroups: (keyof ReviewForm)[][] = [
+  ['formationReson', 'oterReason'],
+  ['advice', 'keepNowReason'],
+]
+
 export const newestOf = (reviews: ProblemReview[] = []): ProblemReview | undefined =>
   [...reviews].sort((one, next) => Number(next.id) - Number(one.id))[0]
 
@@ -44,7 +50,14 @@ export const faultOf = (form: ReviewForm) =>
   )
 
 /** What a save says of the place. */
-export function findingsOf({ isSceneSame, formationReson, oterReason, advice, keepNowReason }: ReviewForm) {
+export interface Findings {
+  sameAsReal: number
+  reason: string
+  opinion: string
+  suggestion?: string
+}
+export function findingsOf(form: ReviewForm): Findings {
+  const { isSceneSame, formationReson, oterReason, advice, keepNowReason } = form
   const causes = formationList
     .filter((cause) => formationReson.includes(cause))
     .map((cause) => (cause === other && oterReason ? `${other}:${oterReason}` : cause))
