@@ -2,8 +2,8 @@ import { shown } from './dialogs'
 import { eventBus } from './eventBus'
 import { holdBackKey } from './back'
 
-/** How many pieces of work keep the mask up, whoever else says that it may end. */
-let holders = 0
+/** What each piece of work says that keeps the mask up, whoever else says that it may end. */
+let holders: { text?: string }[] = []
 
 /**
  * The mask stands in the page itself, so that it shows before the app's code has come. On the bus it is a plain
@@ -13,10 +13,10 @@ export function driveLoadingMask(mask: HTMLElement) {
   const text = mask.querySelector('.loadingText')!
   eventBus.on('loading-start', (message) => {
     mask.hidden = false
-    if (message) text.textContent = message
+    if (message !== undefined) text.textContent = message
   })
   eventBus.on('loading-end', () => {
-    if (holders) return
+    if (holders.length) return
     mask.hidden = true
     text.textContent = ''
   })
@@ -33,13 +33,15 @@ export function driveLoadingMask(mask: HTMLElement) {
 
 /** Shows the mask until everybody who holds it has called the returned function. */
 export function holdMask(text?: string): () => void {
-  let isHeld = true
-  holders++
+  const own = { text }
+  holders.push(own)
   eventBus.emit('loading-start', text)
   return () => {
-    if (!isHeld) return
-    isHeld = false
-    if (!--holders) eventBus.emit('loading-end')
+    if (!holders.includes(own)) return
+    holders = holders.filter((other) => other !== own)
+    if (!holders.length) eventBus.emit('loading-end')
+    // What it said is over, and the mask stays for the others.
+    else if (text) eventBus.emit('loading-start', holders.flatMap((other) => other.text ?? []).at(-1) ?? '')
   }
 }
 
