@@ -3,7 +3,7 @@ import type { LegacyWorkOrder, MovePlan, OrderState, OrderType } from '@/net/dev
 
 /** What both generations of device orders are called, and where their photos are kept. */
 
-/** By the number that a record carries as its `state`. */
+/** By the number that a record carries as its `state`. Requests write these words, so the server has to know them. */
 export const stateNames: OrderState[] = ['未处理', '已逾期', '处理中', '待审核', '已完成', '已取消']
 export const stateTones: Tone[] = ['danger', 'danger', 'warning', 'warning', 'success', 'muted']
 

@@ -22,8 +22,10 @@ const isError = ({ reportType }: DeviceWorkOrder) => reportType === 4 || reportT
 /** Faults are moved on by the app itself, which says so in their trail. The other services know what comes next. */
 function startOf(order: DeviceWorkOrder, agree: boolean): Pick<Work<unknown>, 'step' | 'then'> | undefined {
   const { reportType, orderSeq } = order
-  if (reportType === 3) return { step: { run: () => answerHelp(order, agree) } }
-  if (reportType === 4) return { step: { run: () => startAnomaly(order) } }
+  // Help that is refused is over.
+  const find = hasBecome(order, ({ state }) => state === (agree ? 2 : 5))
+  if (reportType === 3) return { step: { run: () => answerHelp(order, agree), find } }
+  if (reportType === 4) return { step: { run: () => startAnomaly(order), find } }
   if (reportType !== 5) return undefined
   return {
     step: {

@@ -6,6 +6,7 @@ import { deviceIotFacade } from '@/net/deviceIotFacade'
 import type { Id } from '@/net/serviceTable'
 import { openScreen } from '@/shell/navigation'
 import { hasAnsweredDelay } from '../parts/askOrder'
+import { commentStep } from '../parts/orderComments'
 import {
   answerDelay,
   answerHelp,
@@ -66,28 +67,26 @@ export function useLegacyActions(
   const { reportType, workNo } = order
   const isMove = reportType === 1 || reportType === 2
 
-  /** These comments tell no time: a lost one is there when the same has been said once more than before. */
-  async function sayOpinion() {
-    const text = opinionText(answers.opinion)
-    const among = (trail: Comment[]) => trail.filter((comment) => comment.text === text)
-    const before = comments()
-    const count = before ? among(before).length : Infinity
-    await steps.take('opinion', {
-      entered: text,
-      run: () => addComment(order, text),
-      async find() {
-        const said = among(await askComments(order))
-        return said.length > count ? said : undefined
-      },
-    })
-  }
+  const sayOpinion = () =>
+    steps.take(
+      'opinion',
+      commentStep(opinionText(answers.opinion), {
+        before: comments(),
+        ask: () => askComments(order),
+        add: (text) => addComment(order, text),
+      }),
+    )
 
   return {
     isUnfinished,
     allow,
 
     startProcessDeviceError: (agree: boolean) =>
-      act(() => complete({ name: `start ${agree}`, step: { run: () => startOrder(order, agree) } }, starting)),
+      act(() => {
+        // Help that is refused is over.
+        const step = { run: () => startOrder(order, agree), find: hasBecome(order, isNow(agree ? 2 : 5)) }
+        return complete({ name: `start ${agree}`, step }, starting)
+      }),
 
     handleDone: (done: boolean) =>
       act(async () => {

@@ -36,7 +36,8 @@ const handle: Choice<OrderActions> = (actions, done) => actions.handleDone(done)
 const review: Choice<OrderActions> = (actions, approved) => actions.orderReview(approved)
 const answerDelay: Choice<OrderActions> = (actions, agreed) => actions.delayReview(agreed)
 
-export const repaired = [agree('处理完成', handle), agree('申请下线', (actions) => actions.createOrder(2))]
+export const takeOffLine = agree('申请下线', (actions) => actions.createOrder(2))
+export const repaired = [agree('处理完成', handle), takeOffLine]
 export const reviewed = choice('审核通过', '工单退回', review)
 
 interface Stage {
