@@ -10,12 +10,14 @@ const { createOrderSaver } = await import('./saveOrder')
 const { isFarAway } = await import('./isFarAway')
 const { deviceIotFacade } = await import('@/net/deviceIotFacade')
 
-/** What the server is asked for, in its order: paths with the fields that matter. */
+/** What the server is asked to store, in its order: paths with the fields that matter. */
 const asked: string[] = []
-function answer(orderSeq?: string) {
+/** `orders`: what it says of the orders of the device. */
+function answer(orderSeq?: string, orders: Partial<DeviceWorkOrder>[] = []) {
   asked.length = 0
   backEnd.answers((url) => {
     const { pathname, searchParams: query } = new URL(url, 'http://server')
+    if (pathname.endsWith('/workOrder/list')) return { body: { success: true, data: { records: orders } } }
     const told = ['type', 'state', 'subState', 'orderSeq', 'description'].map((name) => query.get(name)).filter(Boolean)
     asked.push([pathname.split('/workOrder').at(-1), ...told].join(' '))
     return { body: { success: true, data: { orderSeq } } }
@@ -39,22 +41,54 @@ test.each([
   'an order of type %i for %j begins its way',
   async (type, facility, requests) => {
     answer('GD2')
-    expect(await createOrderSaver(type, facility).save({})).toBe('GD2')
+    const saver = createOrderSaver(type, facility)
+    expect(await saver.save({})).toBe('GD2')
+    await saver.suspendFault('GD2')
     await vi.waitFor(() => expect(asked.toSorted()).toEqual(requests.toSorted()))
   },
 )
 
-test('who shows the order from which a take-down was raised hears of it, when it has been saved', async () => {
-  const changed = vi.fn()
-  const stop = eventBus.on('order-changed', changed)
+test('without a number nothing follows a new order', async () => {
   answer()
   await expect(createOrderSaver(2, takeDown).save({})).rejects.toThrow('上报失败，请重试')
   expect(asked).toHaveLength(1)
-  answer('GD2')
-  await createOrderSaver(2, takeDown).save({})
-  await vi.waitFor(() => expect(changed).toHaveBeenCalledWith({ orderSeq: 'GD1', state: 3, subState: '申请下线中' }))
-  expect(changed).toHaveBeenCalledOnce()
+})
+
+/** Who shows the fault hears of it. */
+test.each<[string, faultState: 2 | 3 | 4, takeDownState: 3 | 5, failures: number, moves: number, isHeard: boolean]>([
+  ['waits for its take-down', 2, 3, 0, 1, true],
+  ['waits for it also when the server is busy at first', 2, 3, 1, 2, true],
+  ['has been handled meanwhile, and is left alone', 3, 3, 0, 0, false],
+  ['whose take-down has been refused is left alone', 2, 5, 0, 0, false],
+])('a fault that %s', async (_, faultState, takeDownState, failures, moves, isHeard) => {
+  const changed = vi.fn()
+  const stop = eventBus.on('order-changed', changed)
+  answer('GD2', [
+    { orderSeq: 'GD1', state: faultState },
+    { orderSeq: 'GD2', state: takeDownState },
+  ])
+  const move = vi.spyOn(deviceIotFacade, 'startProcessDeviceTurn')
+  for (let left = failures; left; left--) move.mockRejectedValueOnce(new RequestFailure('系统繁忙'))
+  const saver = createOrderSaver(2, takeDown)
+  await saver.suspendFault(await saver.save({}))
+  expect(move).toHaveBeenCalledTimes(moves)
+  expect(changed.mock.calls).toEqual(isHeard ? [[{ orderSeq: 'GD1', state: 3, subState: '申请下线中' }]] : [])
   stop()
+  vi.restoreAllMocks()
+})
+
+test('a fault that cannot be told is told to the user, and the next try tells only that one', async () => {
+  answer('GD2', [{ orderSeq: 'GD1', state: 2 }])
+  const move = vi.spyOn(deviceIotFacade, 'startProcessDeviceTurn').mockRejectedValue(new RequestFailure('系统繁忙'))
+  const saver = createOrderSaver(2, takeDown)
+  const work = async () => saver.suspendFault(await saver.save({}))
+  await expect(work()).rejects.toThrow(/原工单没有转为申请下线.*系统繁忙/)
+  move.mockRestore()
+  await work()
+  expect(asked.filter((path) => path.startsWith('/'))).toEqual([
+    '/v2/save 设备临时拆除 待审核 待用户审核',
+    '/update 待审核 申请下线中 GD1',
+  ])
 })
 
 /** The line breaks before anything is stored, and the device has an earlier order that says the same. */

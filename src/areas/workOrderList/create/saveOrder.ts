@@ -1,15 +1,16 @@
 import { nowAs } from '@/components/form/dates'
 import { deviceIotFacade } from '@/net/deviceIotFacade'
 import type { OrderContent, OrderType } from '@/net/deviceIotService'
-import { RequestFailure } from '@/net/requestLayer'
+import { isUnanswered, rejectWithReason, RequestFailure } from '@/net/requestFailure'
 import type { Id } from '@/net/serviceTable'
-import { createSteps, takeStep } from '@/net/steps'
+import { createSteps, repeatable } from '@/net/steps'
 import { eventBus } from '@/shell/eventBus'
+import { wait } from '@/shell/wait'
 import '../busEvents'
-import { isAt, moveOrder } from '../detail/actions/moveOrder'
+import { moveOrder } from '../detail/actions/moveOrder'
 import { completed, suspended, unhandled, type Step } from '../detail/actions/nextSteps'
 import type { FacilityInfo } from '../facilityInfo'
-import { askOrder, askOrders } from '../parts/askOrder'
+import { askOrders, isAtWork } from '../parts/askOrder'
 import { remark } from '../parts/remark'
 import { typeNames } from '../vocabulary'
 
@@ -23,15 +24,15 @@ const beginnings: Record<OrderType, Step> = {
   5: unhandled,
 }
 
-/** The order from which a take-down was raised waits for it from now on. */
-async function suspend(orderSeq: Id, imei?: string) {
-  await takeStep({
-    run: () => moveOrder(orderSeq, suspended),
-    async find() {
-      const order = await askOrder({ orderSeq, imei })
-      return order && isAt(suspended)(order) ? order : undefined
-    },
-  })
+/**
+ * The fault from which a take-down was raised waits for it from now on. This may come late, after another try: what has
+ * gone on meanwhile, or has lost its take-down, would wait for ever.
+ */
+async function suspend(orderSeq: Id, takeDown: Id, imei?: string) {
+  const orders = await askOrders(imei)
+  const find = (number: Id) => orders.find((order) => order.orderSeq === number)
+  if (!isAtWork(find(orderSeq) ?? { state: 2 }) || (find(takeDown)?.state ?? 0) > 3) return
+  await moveOrder(orderSeq, suspended)
   eventBus.emit('order-changed', { orderSeq, state: 3, subState: suspended.subState })
 }
 
@@ -78,11 +79,22 @@ export function createOrderSaver(type: OrderType, facility: FacilityInfo) {
       })
       raised.add(orderSeq)
       await steps.take('companions', async () => {
-        // The new order stands, whatever becomes of what goes along with it.
-        if (related) suspend(related, facility.imei).catch((error) => console.error('[失败]申请下线', error))
         if (type !== 1 && type !== 3) remark({ orderSeq, description: '工单上报' })
       })
       return orderSeq
+    },
+
+    /** "申请下线": the fault must not be handled any more. Twice does no harm, and the new order stands in any case. */
+    async suspendFault(takeDown: Id) {
+      if (!related) return
+      const run = () => suspend(related, takeDown, facility.imei)
+      const again = (error: unknown) => (isUnanswered(error) ? Promise.reject(error) : wait(1000).then(run))
+      await steps
+        .take(
+          'suspended',
+          repeatable(() => run().catch(again)),
+        )
+        .catch(rejectWithReason('拆除申请已上报，但原工单没有转为申请下线，请再次提交'))
     },
   }
 }
