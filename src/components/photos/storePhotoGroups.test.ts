@@ -47,6 +47,21 @@ test('after three retries of all groups together the user decides, who has three
   expect(stored).toEqual(['zb:a'])
 })
 
+test('where one try takes a quarter of a minute, the user is asked before another', async () => {
+  const { store } = session({ a: 9 })
+  const clock = vi.spyOn(Date, 'now')
+  const silent = vi.fn((...given: Parameters<typeof store>) => {
+    clock.mockReturnValue(Date.now() + 15_000)
+    return store(...given)
+  })
+  const done = storePhotoGroups('iot', [group('zb', 'a')], silent)
+  await question()
+  expect(silent).toHaveBeenCalledTimes(1)
+  shown.dialogs[0]!.answer(false)
+  expect(await done).toBe(false)
+  clock.mockRestore()
+})
+
 test('who gives up does not wait for what is on its way, and nothing is asked or sent any more', async () => {
   const { store } = session({ a: 99 })
   let arrive = () => {}

@@ -9,7 +9,7 @@ type PhotoGroup = Omit<FileOwner, 'server'> &
   Required<Pick<FileOwner, 'bizId' | 'bizType'>> & { photos: WaitingPhoto[] }
 
 const automaticRetries = 3
-/** In milliseconds. On a dead line one photo alone takes a quarter of a minute. */
+/** In milliseconds. On a dead line each try takes a quarter of a minute: there is no time for a second one. */
 const patience = 20_000
 
 /**
@@ -57,10 +57,12 @@ export async function storePhotoGroups(
 
   async function send({ photos, ...owner }: PhotoGroup) {
     for (let waiting = photos; ;) {
+      const tried = Date.now()
       const stored = await Promise.all(waiting.map((photo) => isStored(photo, { server, ...owner })))
       waiting = waiting.filter((_, index) => !stored[index])
       if (!waiting.length) return
-      const isEnough = ++retries > automaticRetries || Date.now() - begin > patience
+      const [now, another] = [Date.now(), Date.now() - tried]
+      const isEnough = ++retries > automaticRetries || now + another - begin > patience
       if ((question || mayDouble || isEnough) && !(await (question ??= ask()))) return
     }
   }
