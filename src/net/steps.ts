@@ -26,7 +26,7 @@ export interface KeptStep<T> extends Step<T> {
 const patience = 15_000
 /** On a dead connection a question is never answered; the next one may be. */
 const patienceWithOne = 5000
-/** The clocks of phone and server differ a little. */
+/** The clocks of phone and server differ a little, in seconds. */
 const clockDifference = 60
 
 const momentNow = () => dayjs().subtract(clockDifference, 'second').format('YYYY-MM-DD HH:mm:ss')
