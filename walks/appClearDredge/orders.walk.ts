@@ -163,7 +163,7 @@ test('an order goes from the picked pipes to its closing, and is sent back once'
   await approve(await colleague('qsdiaodu'), road)
   await approve(await colleague('qsjingli'), road)
   expect(stored(road)).toMatchObject([
-    { record: { statue: 9, actualclLength: '330', auditLength: 300, auditPersonNum: '6' } },
+    { record: { statue: 9, actualclLength: 330, auditLength: 300, auditPersonNum: '6' } },
   ])
 })
 

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { infoOf } from '../order/orderInfo'
 import type { MarkedFacility } from '../records'
-import { changesOf, marked, rangeOf, recount, toggled } from './areaEdit'
+import { changesOf, marked, rangeOf, recount, toggled, withOwnTaps } from './areaEdit'
 
 const well = (usid: string) => ({ usid, layerName: 'PS_WELL_ZY' })
 const pipe = (startUsid: string, endUsid: string) => ({
@@ -45,6 +45,15 @@ it('lays a stored log over the range', () => {
     lstDeletePoint: [well('A')],
   }
   expect(told(rangeOf(network, log))).toBe('+CD AB +BC -A B C')
+})
+
+it('adds to a colleague’s edit what the user has tapped, and nothing else', () => {
+  const before = rangeOf(network)
+  const cancelled = tap(before, 'AB')
+  const colleague = rangeOf(network, { id: 1, reportId: 1, statusText: '清疏过程', lstAddLine: [pipe('C', 'D')] })
+  expect(told(withOwnTaps(before, cancelled, colleague))).toBe('-AB -A +CD BC B C')
+  expect(withOwnTaps(before, before, colleague)).toEqual(colleague)
+  expect(told(withOwnTaps(colleague, before, colleague))).toBe('AB BC A B C')
 })
 
 it('counts the edit alone while dredging, and builds on that when accepting', () => {

@@ -48,6 +48,15 @@ export function toggled(list: MarkedFacility[], option: MarkedFacility, options:
   })
 }
 
+/** The range as a colleague has stored it `now`, with what this user has tapped since he had it `before` him. */
+export function withOwnTaps(before: MarkedFacility[], own: MarkedFacility[], now: MarkedFacility[]) {
+  const marksOf = (list: MarkedFacility[]) =>
+    new Map(list.map(({ usid, _type, _selected }) => [usid, `${_type} ${_selected}`]))
+  const [old, tapped] = [marksOf(before), marksOf(own)]
+  const isTapped = ({ usid }: MarkedFacility) => old.get(usid) !== tapped.get(usid)
+  return [...own.filter(isTapped), ...now.filter((facility) => !isTapped(facility))]
+}
+
 /** What a log holds of the list. */
 export function changesOf(list: MarkedFacility[]) {
   const added = list.filter(({ _type, _selected }) => _type === 'add' && _selected)

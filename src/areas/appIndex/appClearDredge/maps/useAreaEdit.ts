@@ -2,7 +2,9 @@ import { computed, onBeforeUnmount, reactive, ref, shallowRef, watch } from 'vue
 import { numberOf } from '@/components/figures'
 import { refuse } from '@/components/workflow/useActions'
 import { useBlink } from '@/map/useBlink'
-import { RequestFailure, withReason } from '@/net/requestFailure'
+import { isSame, withOwnChanges } from '@/net/ownChanges'
+import { readNow } from '@/net/presentRecord'
+import { rejectWithReason, withReason } from '@/net/requestFailure'
 import { takeStep } from '@/net/steps'
 import { useRequest } from '@/net/useRequest'
 import { useMapPage } from '../../page/mapPage'
@@ -14,7 +16,7 @@ import { viewer } from '../order/viewer'
 import { lineSymbol, pickedPoint, pointSymbol, showSlice } from '../picking/shapes'
 import { useFacilityLayer } from '../picking/useFacilityLayer'
 import type { Facilities, MarkedFacility, QsAreaEditLog } from '../records'
-import { changesOf, isSameEdit, marked, rangeOf, recount, toggled } from './areaEdit'
+import { changesOf, isSameEdit, marked, rangeOf, recount, toggled, withOwnTaps } from './areaEdit'
 import { facilitiesIn, useCircleSearch } from './useCircleSearch'
 
 const line = (...colour: number[]) => lineSymbol([...colour, 0.85], 7)
@@ -27,11 +29,13 @@ const bySort = new Map([
 ])
 const cancelledPoint = pointSymbol('cleanPipe/cancelledPoint')
 
+const reasonsOf = ({ addReason = '', deleteReason = '' }: Partial<QsAreaEditLog> = {}) => ({ addReason, deleteReason })
+
 /** The range of the open order, with the edit of its present process. Every opening loads both anew. */
 export function useAreaEdit(isShown: () => boolean) {
   const { baseView } = useMapPage()
   const home = clearDredgeStore.getClearDredgeHome()
-  const { id, info, known, pageState, send, saveOrder } = clearDredgeStore.getOrderDetail()
+  const { id, info, known, pageState, send, saveOrder, confirmTurn, follow } = clearDredgeStore.getOrderDetail()
   const reportId = id!
   const isExternal = viewer().has('cleanup-external-units')
 
@@ -59,28 +63,42 @@ export function useAreaEdit(isShown: () => boolean) {
     (await clearDredgeService.getQsAreaEdit({ reportId }))?.find(
       ({ statusText }) => statusText === processOf(info.basic),
     )
-  /** By itself, so that a save after a lost answer can ask for it without touching what was picked. */
-  const present = useRequest(async () => ({ log: await readLog() }), { when: 'asked', failed: '获取管线修改记录失败' })
 
   const stored = useRequest(
     async () => {
-      const [own, found] = await Promise.all([clearDredgeService.qsProblemLineById({ reportId }), present.load()])
-      if (!found) throw new RequestFailure(present.error)
-      return { own, log: found.log }
+      const [own, log] = await Promise.all([
+        clearDredgeService.qsProblemLineById({ reportId }),
+        readLog().catch(rejectWithReason('获取管线修改记录失败')),
+      ])
+      return { own: own ?? undefined, log }
     },
     {
       when: 'asked',
       failed: '获取详情失败',
-      loaded({ own, log }) {
-        change(rangeOf(own ?? undefined, log))
-        if (!log) return
-        // What was approved are the stored lengths, even if the pipes have been measured anew since.
-        reason.addLong = twoDecimals(numberOf(log.addLength) ?? reason.addLong)
-        reason.deleteLong = twoDecimals(numberOf(log.deleteLength) ?? reason.deleteLong)
-        Object.assign(reason, { addReason: log.addReason ?? '', deleteReason: log.deleteReason ?? '' })
-      },
+      loaded: show,
     },
   )
+
+  function show({ own, log }: { own?: Facilities; log?: QsAreaEditLog }) {
+    change(rangeOf(own, log))
+    if (!log) return
+    // What was approved are the stored lengths, even if the pipes have been measured anew since.
+    reason.addLong = twoDecimals(numberOf(log.addLength) ?? reason.addLong)
+    reason.deleteLong = twoDecimals(numberOf(log.deleteLength) ?? reason.deleteLong)
+    Object.assign(reason, reasonsOf(log))
+  }
+
+  /** Both edit one log: what a colleague has stored of it since comes to the user's own edit. */
+  async function catchUp() {
+    const { own, log: before } = stored.data!
+    const { log } = await readNow(async () => ({ log: await readLog() }))
+    const range = withOwnTaps(rangeOf(own, before), list.value, rangeOf(own, log))
+    const reasons = { before: [reasonsOf(before)], entered: reasonsOf(reason), now: reasonsOf(log) }
+    show((stored.data = { own, log }))
+    if (!isSame(range, list.value)) change(range)
+    Object.assign(reason, withOwnChanges(reasons))
+    return log?.id ?? 0
+  }
   const isWorked = computed(() => pageState.value === 'edit' || pageState.value === 'audit')
   /** From a list that has not come, a save would write zeros. */
   const isEditable = computed(() => isWorked.value && stored.state === 'done')
@@ -113,11 +131,16 @@ export function useAreaEdit(isShown: () => boolean) {
     await saveOrder(false)
   }
 
+  async function accept() {
+    // A colleague may have accepted it meanwhile, in figures of his own.
+    if ((await follow()) && !known.hadAuditLength) await saveQuantities()
+  }
+
   function close() {
     // A verifier who finds nothing to change has accepted the range by looking at it.
     const accepts = isEditable.value && pageState.value === 'audit' && info.basic.statue === 6
-    if (accepts && !known.hadAuditLength) void saveQuantities()
-    for (const request of [stored, present, search]) request.clear()
+    if (accepts && !known.hadAuditLength) void accept()
+    for (const request of [stored, search]) request.clear()
     stop()
   }
   watch(isShown, (shown) => (shown ? open() : close()), { flush: 'post' })
@@ -143,23 +166,24 @@ export function useAreaEdit(isShown: () => boolean) {
   }
 
   async function submit() {
-    const before = await present.current()
-    if (!before) return
-    const { addReason, deleteReason, addLong: addLength, deleteLong: deleteLength } = reason
-    const edit: QsAreaEditLog = {
-      id: before.log?.id ?? 0,
-      ...{ reportId, addReason, deleteReason, addLength, deleteLength },
-      ...changesOf(list.value),
-      statusText: pageState.value === 'edit' ? '清疏过程' : '验收过程',
-    }
-    const work = () =>
-      takeStep<unknown>({
+    async function work() {
+      await confirmTurn()
+      const logId = await catchUp()
+      const { addReason, deleteReason, addLong: addLength, deleteLong: deleteLength } = reason
+      const edit: QsAreaEditLog = {
+        id: logId,
+        ...{ reportId, addReason, deleteReason, addLength, deleteLength },
+        ...changesOf(list.value),
+        statusText: pageState.value === 'edit' ? '清疏过程' : '验收过程',
+      }
+      await takeStep<unknown>({
         run: () => clearDredgeService.saveQsAreaEdit(edit),
         async find() {
           const log = await readLog()
           return log && isSameEdit(log, edit) ? log : undefined
         },
       })
+    }
     if (!(await send(work, { done: '提交成功', failed: withReason('提交失败') }))) return
     await saveQuantities()
     home.goBack()

@@ -3,22 +3,23 @@ import { numberOf } from '@/components/figures'
 import { storedIds } from '@/components/photos/storedFiles'
 import type { MapSymbol } from '@/map/contract'
 import { useGraphicsLayer } from '@/map/useLayer'
+import { unread } from '@/net/presentRecord'
 import { rejectWithReason } from '@/net/requestFailure'
 import type { Id } from '@/net/serviceTable'
 import { required, useRequest } from '@/net/useRequest'
 import { useSend } from '@/net/useSend'
 import { toast } from '@/shell/dialogs'
 import { useMapPage } from '../../page/mapPage'
-import { clearDredgeService, photosOf } from '../clearDredgeService'
+import { clearDredgeService } from '../clearDredgeService'
 import type { ClearDredgeHome } from '../clearDredgeStore'
 import { sliceOf } from '../picking/shapes'
+import type { ClearDredgeOrder } from '../records'
 import { infoOf } from './orderInfo'
 import { progressOf } from './requests'
-
-export const feedbackKinds = [
-  { label: '清疏前', part: 'beforeFeekback', bizType: 'clearDredgeOrderBefore' },
-  { label: '清疏后', part: 'afterFeekback', bizType: 'clearDredgeOrderAfter' },
-] as const
+import { pageStateOf } from './status'
+import { feedbackKinds, readFiles, readOrder, readSlice, takeFiles, takeSlice } from './storedOrder'
+import { useSharedOrder } from './useSharedOrder'
+import { viewer } from './viewer'
 
 const sliceSymbol: MapSymbol = {
   type: 'simple-fill',
@@ -37,38 +38,38 @@ export function useOpenOrder(opened: ClearDredgeHome['orderDetail']) {
   /** The quantities are locked until their length has come from the map. */
   const known = reactive({ hadActualclLength: false, hadAuditLength: false })
 
-  const slice = useRequest((reportId: Id) => clearDredgeService.getQsPartionRlt({ reportId }), {
+  const slice = useRequest((reportId: Id) => readSlice(reportId), {
     when: 'asked',
     failed: '获取清疏工单id关联切片失败',
     loaded(found) {
-      if (!found) return
-      info.basic.partionWkt = found.wkt
-      info.basic.roadStartName ||= found.startName ?? ''
-      info.basic.roadEndName ||= found.endName ?? ''
+      takeSlice(info, found)
+      begin()
     },
   })
 
-  const photos = useRequest(
-    (bizId: Id) => Promise.all(feedbackKinds.map(({ bizType }) => clearDredgeService.getFileList({ bizId, bizType }))),
-    {
-      when: 'asked',
-      failed: '获取附件列表失败',
-      loaded: (lists) => feedbackKinds.forEach(({ part }, at) => (info[part].imgs = photosOf(lists[at]))),
+  const photos = useRequest((bizId: Id) => readFiles(bizId), {
+    when: 'asked',
+    failed: '获取附件列表失败',
+    loaded(files) {
+      takeFiles(info, files)
+      begin()
     },
-  )
+  })
 
   const logs = useRequest(async (of: Id) => (await clearDredgeService.getAllQsLogAction({ id: of })) ?? [], {
     when: 'asked',
     failed: '获取详情失败',
   })
 
-  const detail = useRequest((of: Id) => required(clearDredgeService.getOrderDetailAction({ id: of })), {
+  const detail = useRequest(() => required(readOrder(opened.row!)), {
     when: 'asked',
     failed: '获取详情失败',
     loaded(order) {
+      // Since the list was read, it may have become somebody else's turn.
+      Object.assign(opened, { row: order, type: pageStateOf(order, viewer()) })
       Object.assign(info, infoOf(order))
-      known.hadActualclLength ||= Boolean(numberOf(order.actualclLength))
-      known.hadAuditLength ||= Boolean(numberOf(order.auditLength))
+      learn(order)
+      begin()
       void slice.load(order.id)
       void photos.load(order.id)
       const { statue } = info.basic
@@ -77,8 +78,13 @@ export function useOpenOrder(opened: ClearDredgeHome['orderDetail']) {
     },
   })
 
+  function learn({ actualclLength, auditLength }: ClearDredgeOrder) {
+    known.hadActualclLength ||= Boolean(numberOf(actualclLength))
+    known.hadAuditLength ||= Boolean(numberOf(auditLength))
+  }
+
   if (id !== undefined) {
-    void detail.load(id)
+    void detail.load()
     void logs.load(id)
   }
 
@@ -90,15 +96,24 @@ export function useOpenOrder(opened: ClearDredgeHome['orderDetail']) {
   })
 
   const send = useSend()
+  const { begin, follow, store, ...colleagues } = useSharedOrder({ opened, info, detail, slice, photos, learn })
   const storePhotos = () => storedIds(feedbackKinds.flatMap(({ part }) => info[part].imgs ?? []))
 
-  /** Stores quantities, remarks and photos. That can be done again without harm. */
+  /**
+   * Stores quantities, remarks and photos. That can be done again without harm. Answers how to have the form show what
+   * is stored now.
+   */
   async function storeProgress() {
     await storePhotos()
-    await clearDredgeService.saveOrderDetailAction(progressOf(info)).catch(rejectWithReason('保存填写数据'))
+    return store(async (present) => {
+      await clearDredgeService.saveOrderDetailAction(progressOf(present)).catch(rejectWithReason('保存填写数据'))
+    })
   }
   /** The same by itself. A failure is told. */
-  const saveOrder = (withToast = true) => send(storeProgress, { done: withToast ? '保存成功' : undefined })
+  async function saveOrder(withToast = true) {
+    const sent = await send(storeProgress, { done: withToast ? '保存成功' : undefined })
+    sent?.result.show()
+  }
 
   return {
     id,
@@ -117,6 +132,9 @@ export function useOpenOrder(opened: ClearDredgeHome['orderDetail']) {
     storePhotos,
     storeProgress,
     saveOrder,
+    ...colleagues,
+    store,
+    follow: () => send(follow, unread),
   }
 }
 

@@ -1,5 +1,6 @@
 import { numberOf } from '@/components/figures'
 import { firstFault, isBlank, type Check } from '@/components/form/formRows'
+import type { FieldRules } from '@/net/ownChanges'
 import type { Assignment, OrderDraft, Progress } from '../clearDredgeService'
 import type { Person } from '../records'
 import { isTypeUnnamed, tickedProblems } from './checklist'
@@ -101,3 +102,38 @@ export const progressOf = ({ basic, formData, beforeFeekback, afterFeekback }: C
   beforeDesilt: photoIdsOf(beforeFeekback),
   afterDesilt: photoIdsOf(afterFeekback),
 })
+
+/** All that is seen and filled in of an order, under the names that the server knows. */
+export function pictureOf(info: ClearDredgeOrderInfo) {
+  const { statue, auditResultRemark, team, teamLeaderId, teamLeader, mountPlanId, planCode } = info.basic
+  const { department, region, partionWkt, lines, points, roadName, roadStartName, roadEndName } = info.basic
+  return {
+    ...{ statue, auditResultRemark, team, teamLeaderId, teamLeader, mountPlanId, planCode },
+    ...{ department, region, partionWkt, lines, points, roadName, roadStartName, roadEndName },
+    ...planOf(info),
+    ...quantitiesOf(info.formData, 'plan'),
+    ...progressOf(info),
+  }
+}
+export type Picture = ReturnType<typeof pictureOf>
+
+/** The range and all that the server has found out about it come from one colleague. */
+export const pictureRules: FieldRules<Picture> = {
+  photos: ['beforeDesilt', 'afterDesilt'],
+  together: [
+    [
+      ...([
+        'partionWkt',
+        'lines',
+        'points',
+        'mountPlanId',
+        'planCode',
+        'districtName',
+        'department',
+        'region',
+      ] as const),
+      ...(['planclLength', 'planclWellNum', 'planclCombNum'] as const),
+    ],
+    ['team', 'teamLeaderId', 'teamLeader'],
+  ],
+}

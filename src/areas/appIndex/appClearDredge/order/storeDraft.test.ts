@@ -5,11 +5,19 @@ import { clearDredgeService } from '../clearDredgeService'
 import { clearDredgeStore } from '../clearDredgeStore'
 import type { ClearDredgeOrder } from '../records'
 import type { OpenOrder } from './openOrder'
-import { infoOf } from './orderInfo'
+import { infoOf, type ClearDredgeOrderInfo } from './orderInfo'
 import { createDraftStore } from './storeDraft'
 
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
+
+/** An order that only its author knows. */
+const alone = (order: { id?: string; info: ClearDredgeOrderInfo; detail?: { data: ClearDredgeOrder } }) =>
+  ({
+    storePhotos: () => Promise.resolve([]),
+    store: async (save: (info: unknown) => Promise<unknown>) => ({ result: await save(order.info), show: () => {} }),
+    ...order,
+  }) as unknown as OpenOrder
 
 const own = { id: 'new', roadName: '滨江东路(桥头~泵站)', partionWkt: 'POLYGON ((1 1))' }
 
@@ -27,7 +35,7 @@ test.each<[string, Partial<ClearDredgeOrder>, number]>([
   clearDredgeStore.setOrderList({ isQsCandidate: {} as never, knownIds: () => ['known'] })
 
   const info = infoOf({ roadName: '滨江东路', roadStartName: '桥头', roadEndName: '泵站', partionWkt: own.partionWkt })
-  const store = createDraftStore({ info, storePhotos: () => Promise.resolve([]) } as unknown as OpenOrder)
+  const store = createDraftStore(alone({ info }))
   const stored = store(true).then(
     () => 1,
     () => 0,
@@ -45,8 +53,7 @@ test('a draft that was saved is submitted once, though the answer to that is los
   const link = vi.spyOn(taskLink, 'connectPatrolTask')
   link.mockReset().mockResolvedValue(undefined)
 
-  const order = { id: 'draft', info: infoOf(stored), detail: { data: stored }, storePhotos: () => Promise.resolve([]) }
-  const store = createDraftStore(order as unknown as OpenOrder)
+  const store = createDraftStore(alone({ id: 'draft', info: infoOf(stored), detail: { data: stored } }))
   await store(false)
   await store(true)
   expect(link).toHaveBeenCalledExactlyOnceWith({ bizType: '管内淤积', bizId: 'draft' })

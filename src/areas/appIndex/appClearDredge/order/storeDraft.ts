@@ -4,11 +4,10 @@ import type { Id } from '@/net/serviceTable'
 import { taskLink } from '@/session/taskLink'
 import { clearDredgeService, type OrderDraft } from '../clearDredgeService'
 import { clearDredgeStore } from '../clearDredgeStore'
-import { queryOf } from '../list/listRules'
 import type { OpenOrder } from './openOrder'
 import { draftOf } from './requests'
 import { isPlanned } from './status'
-import { viewer } from './viewer'
+import { listOrders } from './storedOrder'
 
 /**
  * Looks for an order whose creation was not answered. Orders bear no time: it is the one of this road and range that was
@@ -17,9 +16,7 @@ import { viewer } from './viewer'
 async function findCreated({ roadName, qsPartionWkt }: OrderDraft) {
   const known = clearDredgeStore.getOrderList().knownIds()
   if (!known) return undefined
-  const all = { pageNumber: 1, pageSize: 99999, userId: viewer().id, x: '', y: '' } as const
-  const found = await clearDredgeService.getOrderViewPageAction({ ...all, ...queryOf('待处理') })
-  return found?.records?.find(
+  return (await listOrders()).find(
     (order) =>
       !known.some((id) => sameCode(id, order.id)) && order.roadName === roadName && order.partionWkt === qsPartionWkt,
   )
@@ -50,9 +47,13 @@ export function createDraftStore(order: OpenOrder) {
   return async function store(submits: boolean) {
     await order.storePhotos()
     const draft = draftOf(order.info, submits)
+    let show = () => {}
     async function save(id?: Id) {
-      const saved = await clearDredgeService.createQsOrder({ ...draft, id })
-      return { id: saved?.id ?? id, submits }
+      const saved = await order.store((present) =>
+        clearDredgeService.createQsOrder({ ...draftOf(present, submits), id }),
+      )
+      show = saved.show
+      return { id: saved.result?.id ?? id, submits }
     }
     const find = findStored(draft)
     const stored = await steps.take('order', {
@@ -68,5 +69,6 @@ export function createDraftStore(order: OpenOrder) {
     if (submits) await count(stored.id)
     // A draft stays open, and what is done with it next is a step of its own.
     else steps.reset()
+    return { show: () => show() }
   }
 }

@@ -83,7 +83,7 @@ export function useOrderSteps(askForTypeName: () => void) {
     given: Pick<StatusChange, 'statue'> & Partial<StatusChange>,
     failed?: string,
     /** Runs first, but not when an earlier try has gone through after all. */
-    prepare = async () => {},
+    prepare: () => Promise<unknown> = order.confirmShown,
   ) {
     const change: StatusChange = { id, auditResult: 1, remark: '', ...given }
     const isDone: IsDone = change.remark ? isLeftWith(change.remark) : ({ statue }) => sameCode(statue, change.statue)
@@ -104,7 +104,9 @@ export function useOrderSteps(askForTypeName: () => void) {
       done: submits ? '提交成功' : '保存成功',
       failed: '创建工单失败',
     })
-    if (sent && (submits || order.id === undefined)) home.goBack()
+    if (!sent) return
+    if (submits || order.id === undefined) home.goBack()
+    else sent.result.show()
   }
 
   function assign() {
@@ -114,22 +116,28 @@ export function useOrderSteps(askForTypeName: () => void) {
     const assignment = assignmentOf(info, leader)
     return handOn(
       assignment,
-      () => clearDredgeService.qsProblemDispatch(assignment),
+      () => order.store((present) => clearDredgeService.qsProblemDispatch(assignmentOf(present, leader))),
       ({ statue, teamLeaderId }) => !sameCode(statue, 1) && sameCode(teamLeaderId, leader.id),
       '开始处理失败',
     )
   }
 
   async function start() {
-    const run = () => clearDredgeService.updateProcessAction({ id })
+    async function run() {
+      await order.confirmShown()
+      await clearDredgeService.updateProcessAction({ id })
+    }
     const work = () => step({}, run, ({ statue }) => sameCode(statue, 3))
     if (!(await send(work, { failed: withReason('开始处理失败') }))) return
-    home.orderDetail.type = 'edit'
+    // The server has him down as its worker now. He stays one of the crew.
+    home.orderDetail.row = { ...order.detail.data!, actualHandleUser: viewer().name }
     await order.detail.reload()
   }
 
   async function submit() {
     const isDredging = pageState.value === 'edit'
+    // What is missing may have been filled in by a colleague.
+    if (progressFault(info) && !(await order.follow())) return
     const fault = progressFault(info)
     if (fault) return refuse(fault)
     if (!(await confirm({ message: isDredging ? '是否确认提交工单?' : '是否确认提交工单验收?' }))) return
@@ -157,7 +165,11 @@ export function useOrderSteps(askForTypeName: () => void) {
     const answer = await openDialog(ClearDredgeCompletionDialog, {})
     if (!answer) return
     const request = { id, status: answer.status === '待处理' ? '3' : '6', remark: answer.reason } as const
-    await handOn(request, () => clearDredgeService.qsProblemRescind(request), isLeftWith(request.remark))
+    async function run() {
+      await order.confirmShown()
+      await clearDredgeService.qsProblemRescind(request)
+    }
+    await handOn(request, run, isLeftWith(request.remark))
   }
 
   async function decide(agrees: boolean) {

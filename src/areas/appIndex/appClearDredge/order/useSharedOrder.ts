@@ -1,0 +1,117 @@
+import { sameCode } from '@/components/form/options'
+import { createEdit, asShown, readNow } from '@/net/presentRecord'
+import { photoFileService } from '@/net/photoFileService'
+import { isOutdated } from '@/net/requestFailure'
+import type { Request } from '@/net/useRequest'
+import { clearDredgeStore, type ClearDredgeHome } from '../clearDredgeStore'
+import { detailPages, isAmong } from '../pageStack'
+import type { ClearDredgeOrder } from '../records'
+import type { ClearDredgeOrderInfo } from './orderInfo'
+import { pictureOf, pictureRules } from './requests'
+import { pageStateOf } from './status'
+import {
+  feedbackKinds,
+  infoWith,
+  pictureOfStored,
+  readFiles,
+  readOrder,
+  readSlice,
+  removedFiles,
+  withPicture,
+  type Files,
+  type Slice,
+  type StoredOrder,
+} from './storedOrder'
+import { viewer } from './viewer'
+
+interface Parts {
+  opened: ClearDredgeHome['orderDetail']
+  info: ClearDredgeOrderInfo
+  detail: Pick<Request<ClearDredgeOrder>, 'data' | 'reload'>
+  slice: Pick<Request<Slice>, 'data'>
+  photos: Pick<Request<Files>, 'data'>
+  learn: (order: ClearDredgeOrder) => void
+}
+
+/** The open order, on which colleagues work too: leader and crew, two verifiers, two inspectors at one draft. */
+export function useSharedOrder({ opened, info, detail, slice, photos, learn }: Parts) {
+  const home = clearDredgeStore.getClearDredgeHome()
+  const id = opened.row?.id
+  const edit = createEdit(pictureRules)
+
+  /** What the server held when the form began. */
+  const shown = (): StoredOrder => ({ order: detail.data!, slice: slice.data, files: photos.data })
+  const begin = () => edit.begin(pictureOfStored(shown()))
+
+  async function read(): Promise<StoredOrder> {
+    const [order, range, files] = await Promise.all([
+      readNow(() => readOrder(detail.data!), '工单'),
+      // Only a draft can get another one.
+      opened.type === 'create' ? readSlice(id!) : slice.data,
+      photos.data && readFiles(id!),
+    ])
+    return { order, slice: range, files }
+  }
+
+  /** The order as it is now. Is what is `judged` of it another than on the screen, the user gets to see that instead. */
+  async function ask(judged: (stored: StoredOrder) => unknown) {
+    try {
+      return await asShown(shown(), read, judged, '工单')
+    } catch (error) {
+      if (isOutdated(error)) showAnew()
+      throw error
+    }
+  }
+
+  function showAnew() {
+    const isOpen = () => isAmong(detailPages, home.pageType.value) && sameCode(opened.row?.id, id)
+    while (isOpen() && home.pageType.value !== 'orderDetail') home.goBack()
+    if (isOpen()) void detail.reload()
+  }
+
+  /** In front of a decision: rejects unless the order is as the user has seen it. */
+  const confirmShown = () => ask(pictureOfStored)
+  /** In front of an addition: rejects unless it is still the user's turn. */
+  const confirmTurn = () => ask(({ order }) => [order.statue, pageStateOf(order, viewer())])
+
+  /** What the user has filled in, over what colleagues have stored since. A new order has no colleagues yet. */
+  async function present() {
+    let stored: StoredOrder | undefined
+    const picture = await edit.over(pictureOf(info), async () => pictureOfStored((stored = await confirmTurn())))
+    return stored && { picture, before: stored, now: withPicture(stored, picture) }
+  }
+
+  /** Has the form show an order, of which the server holds so much. */
+  function show(order: StoredOrder, stored: StoredOrder) {
+    const next = infoWith(order)
+    for (const { part } of feedbackKinds) next[part].imgs?.push(...(info[part].imgs ?? []).filter((photo) => !photo.id))
+    Object.assign(info, next)
+    detail.data = stored.order
+    slice.data = stored.slice
+    photos.data = stored.files
+    learn(stored.order)
+    begin()
+  }
+
+  return {
+    begin,
+    confirmShown,
+    confirmTurn,
+
+    /** Brings into the form what colleagues have stored since. */
+    async follow() {
+      const found = await present()
+      if (found) show(found.now, found.before)
+    },
+
+    /** Saves what the user has filled in, over what colleagues have stored. `show` brings both into the form. */
+    async store<T>(save: (present: ClearDredgeOrderInfo) => Promise<T>) {
+      const found = await present()
+      const result = await save(found ? infoWith(found.now) : info)
+      if (!found) return { result, show: () => {} }
+      const removed = removedFiles(pictureOfStored(found.before), found.picture)
+      for (const file of removed) await photoFileService.deleteFile('vrek', file)
+      return { result, show: () => show(found.now, found.now) }
+    },
+  }
+}

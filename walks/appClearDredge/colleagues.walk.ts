@@ -1,0 +1,96 @@
+import type { Page } from '@playwright/test'
+import { findAccount } from '../../sandbox/accounts'
+import { allOrders } from '../../sandbox/services/appClearDredge/orders'
+import { storedFiles } from '../../sandbox/services/common/files'
+import { addPhoto } from '../support/addPhoto'
+import { choose } from '../support/controls'
+import { expect, test } from '../support/fixtures'
+import { answer, card, openAs, press, region, said } from './onMap'
+
+const list = (page: Page) => region(page, '清疏工单列表')
+const form = (page: Page) => region(page, '工单上报详情页')
+const rangeCard = (page: Page) => region(page, '编辑清疏范围')
+const fill = (page: Page, name: string, text: string) => form(page).getByLabel(name, { exact: true }).fill(text)
+const stored = (road: string) => allOrders().find(({ record }) => record.roadName?.startsWith(road))!
+
+async function open(page: Page, road: string) {
+  await card(page, road).click()
+  await expect(form(page)).toContainText(road)
+}
+
+/** Nothing was sent, and the form shows the order as a colleague has left it. */
+async function seesAnew(page: Page, state: string) {
+  await said(page, '工单已更新，请重新确认')
+  await expect(form(page)).toContainText(state)
+}
+
+test('leader and crew fill in one order, and undo nothing of each other', async ({ page: leader, anotherPhone }) => {
+  const order = stored('员村二横路')
+  await openAs(leader, 'qsbanzhang', '清疏管理')
+  order.workerId = findAccount('qsduiyuan')!.id
+  const crew = await openAs(await anotherPhone(), 'qsduiyuan', '清疏管理')
+  for (const page of [leader, crew]) await open(page, '员村二横路')
+
+  await press(form(leader), '选择管线')
+  await press(rangeCard(leader), '范围全选')
+  await press(rangeCard(leader), '保存')
+  await press(rangeCard(leader), '提交')
+  await expect(rangeCard(leader)).toContainText('请点击地图中的设施')
+  await press(rangeCard(leader), '关闭')
+  await fill(leader, '清疏：出动人次', '6')
+  await press(form(leader), '清疏结果反馈（选填）')
+  await fill(leader, '清疏前', '车辆进不去')
+  await addPhoto(leader, form(leader).getByRole('group', { name: '清疏前反馈' }), '拍照')
+  await press(form(leader), '保存')
+  await said(leader, '保存成功')
+
+  await press(form(crew), '清疏结果反馈（选填）')
+  await fill(crew, '清疏后', '已清')
+  await addPhoto(crew, form(crew).getByRole('group', { name: '清疏后反馈' }), '拍照')
+  await press(form(crew), '保存')
+  await expect(form(crew).getByLabel('清疏：出动人次')).toHaveValue('6')
+  await fill(crew, '清疏：清疏淤泥量(m³)', '3')
+  await press(form(crew), '保存')
+  await expect.poll(() => order.record.actualDesiltNum).toBe('3')
+
+  await press(form(leader), '提交')
+  await answer(leader)
+  await expect(list(leader)).toBeVisible()
+  const both = { actualclLength: 159.26, actualPersonNum: '6', actualDesiltNum: '3' }
+  expect(order.record).toMatchObject({ statue: 4, ...both, befortRemark: '车辆进不去', afterRemark: '已清' })
+  expect(storedFiles.value.filter(({ bizId }) => bizId === order.record.id)).toHaveLength(2)
+
+  await fill(crew, '清疏：清疏淤泥量(m³)', '9')
+  await press(form(crew), '保存')
+  await seesAnew(crew, '清疏-待审核')
+  expect(order.record).toMatchObject({ statue: 4, ...both })
+})
+
+test('a decision is about the order that was on the screen', async ({ page }) => {
+  findAccount('qsdiaodu')!.roles.push('cleanup-handle-officer', 'cleanup-handle')
+  await openAs(page, 'qsdiaodu', '清疏管理')
+  const reviewed = stored('员村四横路').record
+  await open(page, '员村四横路')
+  reviewed.actualDesiltNum = 99 // It was sent back meanwhile, and submitted anew.
+  await press(form(page), '同意')
+  await answer(page)
+  await seesAnew(page, '99')
+  expect(reviewed.statue).toBe(4)
+
+  await press(form(page), '不同意')
+  await page.locator('[role=alertdialog], [role=dialog]').getByRole('textbox').fill('淤泥量请复核')
+  reviewed.statue = 6
+  await answer(page)
+  await seesAnew(page, '待验收')
+  await expect(form(page).getByRole('button', { name: '同意' })).toBeHidden()
+  await press(form(page), '返回')
+
+  const assigned = stored('石牌东路').record
+  await open(page, '石牌东路')
+  await choose(form(page), '清疏队伍', '自营')
+  await choose(form(page), '负责班长', '冯大勇')
+  Object.assign(assigned, { statue: 2, team: '外包', teamLeaderId: '3', teamLeader: '周强' })
+  await press(form(page), '转派')
+  await seesAnew(page, '周强')
+  expect(assigned.team).toBe('外包')
+})
