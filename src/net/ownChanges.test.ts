@@ -6,13 +6,16 @@ interface Report {
   remark?: string | null
   photos?: string
   files?: { id: string }[]
+  links?: { layer: string; well: string }[]
   level?: string
   reason?: string
 }
 
-const rules = { photos: ['photos', 'files'], together: [['level', 'reason']] } satisfies Parameters<
+const rules = { photos: ['photos', 'files', 'links'], together: [['level', 'reason']] } satisfies Parameters<
   typeof withOwnChanges<Report>
 >[1]
+
+const well = (name: string) => ({ layer: 'WELL', well: name })
 
 test.each<[string, before: Report, entered: Report, now: Report, saved: Report]>([
   ['what he has not touched is the colleague’s', { remark: 'a' }, { remark: 'a' }, { remark: 'b' }, { remark: 'b' }],
@@ -32,6 +35,13 @@ test.each<[string, before: Report, entered: Report, now: Report, saved: Report]>
     { files: [{ id: 'c' }] },
     { files: [{ id: 'a' }, { id: 'b' }] },
     { files: [{ id: 'b' }, { id: 'c' }] },
+  ],
+  [
+    'links without an id',
+    { links: [well('a')] },
+    { links: [well('a'), well('c')] },
+    { links: [well('b')] },
+    { links: [well('b'), well('c')] },
   ],
   [
     'a reason goes with its level',

@@ -12,7 +12,10 @@ export const isSame = (one: unknown, other: unknown) => JSON.stringify(essence(o
 
 /** How the fields of a record hang together. */
 export interface FieldRules<T> {
-  /** Lists of files, as ids between commas, ids or records with an `id`. Added and removed ones count one by one. */
+  /**
+   * Lists of files, as ids between commas, ids or records, and other lists of records. Added and removed ones count one
+   * by one. A record without an `id` is known by all that it says.
+   */
   photos?: (keyof T)[]
   /** Fields that only make sense together, such as a name and its id: who changes one of them has settled all. */
   together?: (keyof T)[][]
@@ -29,7 +32,10 @@ type FileList = string | readonly unknown[] | null | undefined
 
 const filesOf = (list: FileList): readonly unknown[] =>
   typeof list === 'string' ? list.split(',').filter(Boolean) : (list ?? [])
-const idOf = (file: unknown) => String((file as { id?: unknown } | null)?.id ?? file)
+const idOf = (file: unknown) =>
+  typeof file === 'object' && file
+    ? String((file as { id?: unknown }).id ?? JSON.stringify(essence(file)))
+    : String(file)
 
 function mergedFiles(before: FileList[], entered: FileList, now: FileList): FileList {
   // Without a list the server keeps the one it has.
