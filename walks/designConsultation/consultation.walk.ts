@@ -2,7 +2,6 @@ import { applications } from '../../sandbox/services/designConsultation'
 import { orderTrouble } from '../../sandbox/trouble'
 import { expect, test } from '../support/fixtures'
 import { tapMap } from '../support/mapPage'
-import { resultUnknown } from '../support/resultUnknown'
 import { card, enterModule, moveMapTo, press, said } from '../support/reviewSteps'
 
 test('a consultation gets an opinion with a well, and is answered', async ({ page }) => {
@@ -32,23 +31,44 @@ test('a consultation gets an opinion with a well, and is answered', async ({ pag
   expect(applications.value[0]!.applyState).toBe(3)
 })
 
-test('an opinion whose answer was lost is what the reply says', async ({ page }) => {
-  const application = applications.value.find(({ applyState }) => applyState === 2)!
-  await enterModule(page, 'gongdi', '排水咨询')
-  await page.getByRole('tab', { name: '待回复' }).click()
-  await card(page, application.projectName!).click()
-  await press(page, '查看意见')
-  await press(page, '修改意见')
-  await page.getByRole('textbox', { name: '管网现状' }).fill('北侧污水管已改为d800')
-  const save = '/vrek/designAskApply/saveForm'
+const save = '/vrek/designAskApply/saveForm'
+
+test('an opinion is written once, though its answer was lost, and the reply says what it says now', async ({
+  page,
+  anotherPhone,
+}) => {
+  // Two people sign in.
+  test.slow()
+  const colleague = await anotherPhone()
+  const { projectName } = applications.value.find(({ applyState }) => applyState === 2)!
+  for (const phone of [page, colleague]) {
+    await enterModule(phone, 'gongdi', '排水咨询')
+    await phone.getByRole('tab', { name: '待回复' }).click()
+    await card(phone, projectName!).click()
+    await press(phone, '查看意见')
+  }
+  for (const [phone, name] of [
+    [page, '管网现状'],
+    [colleague, '选点说明'],
+  ] as const) {
+    await press(phone, '修改意见')
+    await phone.getByRole('textbox', { name }).fill(`${name}已更正`)
+  }
   orderTrouble({ path: save, calls: 1, lost: true })
   await press(page, '提交')
-  await resultUnknown(page)
-  await page.goBack()
+  await said(page, '提交成功')
+  await card(page, projectName!).click()
   await press(page, '查看意见')
-  await expect(page.getByRole('dialog', { name: '咨询意见' })).toContainText('北侧污水管已改为d800')
+  await press(colleague, '提交')
+  await said(colleague, '提交成功')
+
+  await press(page, '回复')
+  await press(page, '确定')
+  await said(page, '意见已更新，请重新确认')
+  await expect(page.getByRole('dialog', { name: '咨询意见' })).toContainText(/管网现状已更正.*选点说明已更正/)
   const reply = page.waitForRequest((request) => request.url().includes(save))
   await press(page, '回复')
   await press(page, '确定')
-  expect((await reply).postDataJSON()).toMatchObject({ pipeCurStatus: '北侧污水管已改为d800', applyState: 3 })
+  const corrected = { pipeCurStatus: '管网现状已更正', remark: '选点说明已更正' }
+  expect((await reply).postDataJSON()).toMatchObject({ ...corrected, applyState: 3 })
 })

@@ -30,6 +30,9 @@ export interface DesignAskApply {
   replyTime?: string
 }
 
+/** The opinion as it is sent. */
+export type OpinionSave = Opinion & { fileIds: string[] }
+
 export const designConsultService = {
   ...service({
     getDesignAskApply: by.sendGet<
@@ -37,7 +40,19 @@ export const designConsultService = {
       { records?: DesignAskApply[] } | undefined
     >(),
     /** Stores the opinion and moves the application to `applyState`. */
-    saveDesignAskApplyForm: by.sendPostJSON<Opinion & { applyId: Id; applyState: number; fileIds: string[] }>(),
+    saveDesignAskApplyForm: by.sendPostJSON<OpinionSave & { applyId: Id; applyState: number }>(),
   }),
   downloadApplyById: (id: Id) => downLoad(getPath({ id: 'downloadApplyById', parameter: { id } })),
+}
+
+/** An application as it is now. The server lists it under its state, which may be another by now. */
+export async function findApply({ id, projectName = '', applyState }: DesignAskApply) {
+  const others = Object.values(applyStates).filter((state) => state !== applyState)
+  for (const state of [applyState, ...others]) {
+    const query = { pageNumber: 1, pageSize: 20, applyState: state, search: projectName }
+    const answer = await designConsultService.getDesignAskApply(query)
+    const found = answer?.records?.find((other) => other.id === id)
+    if (found) return found
+  }
+  return undefined
 }

@@ -1,6 +1,7 @@
 import type { FormRow } from '@/components/form/formRows'
 import type { ViewRow } from '@/components/form/viewRows'
-import { applyStates, type DesignAskApply, type Opinion } from './designConsultService'
+import type { FileRecord } from '@/components/photos/storedFiles'
+import { applyStates, type DesignAskApply, type Opinion, type OpinionSave } from './designConsultService'
 
 export const branchOf = ({ company }: DesignAskApply) => (company ? `${company}区分公司` : '')
 
@@ -38,6 +39,10 @@ export const opinionRows: ViewRow<NonNullable<DesignAskApply['opinion']>>[] = [
   { label: '填写时间', text: 'writeTime' },
 ]
 
+// A stored photo leaves the opinion only when that is saved.
+export const storedPhotos = ({ opinion }: DesignAskApply) =>
+  (opinion?.photos ?? []).map(({ id }): FileRecord => ({ id, isNotDelete: true }))
+
 /** A copy to work on, or an empty opinion. */
 export const draftOf = ({ opinion }: DesignAskApply): Opinion => ({
   opinionId: opinion?.opinionId ?? 0,
@@ -46,4 +51,9 @@ export const draftOf = ({ opinion }: DesignAskApply): Opinion => ({
   psWhereabouts: opinion?.psWhereabouts ?? '',
   remark: opinion?.remark ?? '',
   connectwellrlt: [...(opinion?.connectwellrlt ?? [])],
+})
+
+export const savedOf = (apply: DesignAskApply): OpinionSave => ({
+  ...draftOf(apply),
+  fileIds: (apply.opinion?.photos ?? []).map(({ id }) => id),
 })
