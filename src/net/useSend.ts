@@ -13,7 +13,7 @@ export interface SendOptions {
   /** Said when the answer was lost. False where sending twice does no harm: then it is a failure like any other. */
   unsure?: string | false
   /** After a lost answer, or when the record had changed: reads what no loader does, so that the user sees the truth. */
-  readAnew?: () => unknown
+  readAnew?: (error: unknown) => unknown
   /** Leaves the screen when all went well, by one step or by so many. */
   back?: boolean | number
   /** Stands on the mask. */
@@ -69,7 +69,7 @@ export function useSend() {
     } catch (error) {
       if (isUnanswered(error) || isOutdated(error)) {
         readAllAnew()
-        Promise.resolve(options.readAnew?.()).catch((failure) => console.error('[失败]重新读取', failure))
+        Promise.resolve(options.readAnew?.(error)).catch((failure) => console.error('[失败]重新读取', failure))
       }
       showSendFailure(error, options)
       return undefined
