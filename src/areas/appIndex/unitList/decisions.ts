@@ -21,6 +21,15 @@ export function confirmation(record: UnitFilingRecord): Decision {
 export const isDecided = (record: UnitFilingRecord, { state, message }: Decision) =>
   isIn(record, state) && [record.auditOpinion, record.leaderOpinion].some((opinion) => (opinion ?? '') === message)
 
+/** What a reviewer looks at. What was proposed on site counts where it is confirmed. */
+export const judgedOf = (record: UnitFilingRecord) => [
+  record.auditStatus,
+  isIn(record, -1) && record.auditOpinion,
+  [record.unitName, record.unitType, record.district, record.road, record.address, record.drawType],
+  [record.ownerUser, record.manager, record.maintainer, record.monitor],
+  record.uploadUnitPdfList?.map(({ id }) => id),
+]
+
 export const hasFourPersons = ({ ownerUser, manager, maintainer, monitor }: UnitFilingRecord) =>
   ![ownerUser, manager, maintainer, monitor].some(isBlank)
 

@@ -1,6 +1,7 @@
 import { reactive } from 'vue'
 import { isBlank, openDialog, toOptions, type FormRow } from '@/components/form'
 import { pipeService, type ConnectPointRecord, type UnitFilingRecord } from '@/net/pipeService'
+import { asShown, createEdit, readNow } from '@/net/presentRecord'
 import { RequestFailure } from '@/net/requestFailure'
 import { changed, takeStep } from '@/net/steps'
 import { ask, confirm, prompt } from '@/shell/dialogs'
@@ -23,9 +24,18 @@ export const connectionsOf = ({ applyNo }: Filing): Promise<ConnectPointRecord[]
     throw error
   })
 
+/** Each person with his number. */
+const contacts: (keyof Filing)[][] = [
+  ['ownerUser', 'ownerPhone'],
+  ['manager', 'managerPhone'],
+  ['maintainer', 'maintainerPhone'],
+  ['monitor', 'monitorPhone'],
+  ['linkman', 'phone'],
+]
+
 interface Panel {
   role: () => Role
-  /** Loads the list and the open filing again. */
+  /** Loads the list and the open filing again, whatever became of a change. */
   reload: () => Promise<unknown>
   /** The open filing as the server has it. Nothing when it cannot be read, which the user hears. */
   current: () => Promise<Filing | undefined>
@@ -34,16 +44,25 @@ interface Panel {
   startConnectPoint: () => void
 }
 
+export const readFiling = async ({ id }: Filing) =>
+  (await pipeService.getUploadUnitFileLogDetailById({ id })) ?? undefined
+
+/** Rejects when a filing is no longer as the user has seen it. */
+const asSeen = (shown: Filing, judged: (record: Filing) => unknown = decisions.judgedOf) =>
+  asShown(shown, () => readFiling(shown), judged, '备案')
+
 /** The server takes each decision once. Whoever had to repeat one after a lost answer would be refused. */
-const verify = (before: Filing, decision: decisions.Decision) =>
-  takeStep<unknown>({
+async function verify(shown: Filing, decision: decisions.Decision) {
+  const before = await asSeen(shown)
+  return takeStep<unknown>({
     run: () => pipeService.verifyUnit({ id: before.id, ...decision }),
     find: changed(
       before,
-      async () => (await pipeService.getUploadUnitFileLogDetailById({ id: before.id })) ?? undefined,
+      () => readFiling(before),
       (now) => decisions.isDecided(now, decision),
     ),
   })
+}
 
 const undecided = '备案状态修改失败，请联系管理员'
 
@@ -53,9 +72,9 @@ export function useDecisions({ role, reload, current, stored, startConnectPoint 
 
   /** Whatever came of it, the panel then shows what the server has. */
   async function change(...given: Parameters<typeof save>) {
-    const isStored = await save(...given)
+    const outcome = await save(...given)
     await reload()
-    return isStored
+    return outcome
   }
   const decide = (record: Filing, decision: decisions.Decision) =>
     change(() => verify(record, decision), '备案状态修改成功', undecided)
@@ -88,7 +107,7 @@ export function useDecisions({ role, reload, current, stored, startConnectPoint 
     if (!(await isMarked(record))) return
     const { id } = record
     const form = reactive({ isRead: String(record.isRead ?? '') })
-    const isAccepted = await openDialog(FormDialog, {
+    const outcome = await openDialog(FormDialog, {
       title: '排水单元达标审查要点',
       lines: [
         '请确认是否完成以下内容的审查：',
@@ -103,14 +122,15 @@ export function useDecisions({ role, reload, current, stored, startConnectPoint 
       isIncomplete: () => !['0', '1'].includes(form.isRead),
       submit: () => save(() => verify(record, decisions.acceptance), '', undecided),
     })
-    if (!isAccepted) return
+    if (outcome === 'overtaken') await reload()
+    if (outcome !== 'stored') return
 
     const release = holdMask()
     if (form.isRead !== '1') showToast('《排水单元达标认定表》的签名状态可在”备案信息”修改')
     const signing = pipeService.saveIsRead({ id, isRead: form.isRead }).catch(failedWith('保存失败，请联系管理员'))
     // The server needs a moment between its two steps.
     await Promise.all([signing, wait(1000)])
-    await checkPass(record).finally(release)
+    await checkPass({ ...record, auditStatus: decisions.acceptance.state }).finally(release)
   }
 
   async function agree(record: Filing) {
@@ -119,9 +139,17 @@ export function useDecisions({ role, reload, current, stored, startConnectPoint 
   }
 
   /** A reason that could not be sent is offered again. */
-  let unsent: { id: Filing['id']; message: string } | undefined
+  let unsent: { record: Filing; message: string } | undefined
+  const unsentFor = ({ id, auditStatus }: Filing) =>
+    unsent?.record.id === id && unsent.record.auditStatus === auditStatus ? unsent.message : undefined
+  async function refuse(record: Filing, decision: decisions.Decision) {
+    const outcome = await decide(record, decision)
+    unsent = outcome === 'stored' ? undefined : { record, message: decision.message }
+    return outcome
+  }
+
   async function disagree(record: Filing): Promise<void> {
-    const value = unsent?.id === record.id ? unsent.message : ''
+    const value = unsentFor(record)
     const message = await prompt({ title: '备案意见不通过', message: '请输入不同意处理人处理意见的原因', value })
     if (message === undefined) return
     if (isBlank(message)) {
@@ -129,13 +157,14 @@ export function useDecisions({ role, reload, current, stored, startConnectPoint 
       await wait(1000)
       return disagree(record)
     }
-    unsent = (await decide(record, { state: 2, message })) ? undefined : { id: record.id, message }
+    await refuse(record, { state: 2, message })
   }
 
   const showRejectDialog = (record: Filing) =>
     openDialog(RejectDialog, {
       forwardsOnly: role() === Role.transfer,
-      reject: (opinion) => decide(record, decisions.refusal(role(), opinion)),
+      earlier: unsentFor(record),
+      reject: (opinion) => refuse(record, decisions.refusal(role(), opinion)),
     })
 
   /** Stays for the next filing: reviewers write the same for a whole street. */
@@ -144,20 +173,20 @@ export function useDecisions({ role, reload, current, stored, startConnectPoint 
     { label: '暂存意见', as: 'area', field: 'auditOpinion', placeholder: '请输入暂存意见', required: true },
     { label: '暂存类型', as: 'radio', field: 'auditType', options: interimTypes },
   ]
-  function suspendCheck({ id }: Filing) {
+  function suspendCheck(record: Filing) {
     async function submit() {
-      if (isBlank(interim.auditOpinion)) {
-        showErrorToast('暂存意见不能为空')
-        return false
+      if (isBlank(interim.auditOpinion)) return void showErrorToast('暂存意见不能为空')
+      async function work() {
+        await asSeen(record)
+        await pipeService.saveAuditOption({ uploadUnitId: record.id, ...interim })
       }
-      const work = () => pipeService.saveAuditOption({ uploadUnitId: id, ...interim })
       return change(work, '暂存成功', '暂存成功失败，请联系管理员')
     }
     return openDialog(FormDialog, { title: '请输入暂存意见', rows: interimRows, form: interim, submit })
   }
 
-  /** Answers whether the filings have been handed over. */
-  async function assign(batch: Filing[]) {
+  /** Answers whether the filings have been handed over. `readAll` reads them as they are now. */
+  async function assign(batch: Filing[], readAll = () => Promise.all(batch.map(readFiling))) {
     const [first] = batch
     if (!first) {
       showToast('请选择其中一条备案记录进行转派')
@@ -174,46 +203,58 @@ export function useDecisions({ role, reload, current, stored, startConnectPoint 
     const options = toOptions(isListed ? found : [{ ...form }, ...found], 'loginName', 'userName')
     const handler = { field: 'loginName', labelField: 'userName', disabled: role() === Role.transfer }
     const reportStr = () => JSON.stringify(batch.map(({ id }) => ({ ...form, id })))
-    const isAssigned = await openDialog(FormDialog, {
+    async function work() {
+      const now = await readNow(readAll)
+      const same = ({ id }: Filing) => now.find((other) => String(other?.id) === String(id))
+      // A colleague may have handed over one of them.
+      const judged = ({ auditStatus, handler }: Filing) => [auditStatus, handler]
+      for (const one of batch) await asShown(one, async () => same(one), judged, '备案')
+      await pipeService.batchAssignCase({ reportStr: reportStr() })
+    }
+    const outcome = await openDialog(FormDialog, {
       title: '任务转派',
       confirmText: '确认转派',
       rows: [{ ...handler, label: '处置人', as: 'select', options, placeholder: '请选择' }],
       form,
       isIncomplete: () => !form.loginName,
-      submit: () =>
-        change(
-          () => pipeService.batchAssignCase({ reportStr: reportStr() }),
-          '备案转派成功',
-          '备案转派错误，请稍后再试',
-        ),
+      submit: () => change(work, '备案转派成功', '备案转派错误，请稍后再试'),
     })
-    return Boolean(isAssigned)
+    return outcome === 'stored'
   }
 
-  function submitDetail(edited: Filing) {
-    async function work() {
-      // A form cannot carry the lists of files and opinions, which are the server's own.
-      const fields = { ...edited, uploadUnitPdfList: undefined, tauditOpinionList: undefined }
-      await pipeService.submitUnitDetail(fields)
-      stored({ ...edited })
+  /** For a dialog that edits the filing: stores what it has changed over what colleagues have changed since. */
+  function editing(record: Filing) {
+    const edit = createEdit<Filing>({ together: contacts })
+    edit.begin(record)
+    return (entered: Filing) => {
+      async function work() {
+        let now: Filing | undefined
+        const own = await edit.over(entered, async () => (now = await readFiling(record)), '备案')
+        const edited = { ...now, ...own }
+        // A form cannot carry the lists of files and opinions, which are the server's own.
+        const fields = { ...edited, uploadUnitPdfList: undefined, tauditOpinionList: undefined }
+        await pipeService.submitUnitDetail(fields)
+        stored(edited)
+      }
+      return change(work, '信息修改成功', '信息修改失败，请联系管理员')
     }
-    return change(work, '信息修改成功', '信息修改失败，请联系管理员')
   }
 
   async function openDialogForm() {
     const record = await current()
-    if (record) await openDialog(PersonsDialog, { record, submit: submitDetail })
+    if (record) await openDialog(PersonsDialog, { record, submit: editing(record) })
   }
   async function showInfoForm() {
     const record = await current()
     if (!record) return
     const form = reactive({ ...record })
+    const submit = editing(record)
     await openDialog(FormDialog, {
       title: '修改基础信息',
       confirmText: '提 交',
       rows: infoRows,
       form,
-      submit: () => submitDetail(form),
+      submit: () => submit(form),
     })
   }
 

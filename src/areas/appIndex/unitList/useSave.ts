@@ -1,5 +1,5 @@
-import { failureText, isSessionEnd } from '@/net/requestFailure'
-import { useSend } from '@/net/useSend'
+import { failureText, isOutdated, isSessionEnd } from '@/net/requestFailure'
+import { useSend, type SendOptions } from '@/net/useSend'
 import { toast } from '@/shell/dialogs'
 
 export const showToast = (text: string) => void toast(text, { duration: 3000 })
@@ -11,12 +11,24 @@ export const failedWith = (text: string) => (error: unknown) => {
   if (!isSessionEnd(error)) showErrorToast(reason ? `${text}（${reason}）` : text)
 }
 
-/** Sends a change of a filing, tells how it ended, and answers whether it is stored. */
+export type Outcome = 'stored' | 'overtaken' | undefined
+
+/**
+ * Sends a change of a filing, tells how it ended, and answers so. Nothing came of it when it failed; it was overtaken
+ * when a colleague has changed the filing, which the user then has to look at again.
+ */
 export function useSave() {
   const send = useSend()
-  return async (work: () => Promise<unknown>, done: string, failed: string) => {
-    const sent = await send(work, { failed: failedWith(failed) })
+  return async (
+    work: () => Promise<unknown>,
+    done: string,
+    failed: string,
+    options: Pick<SendOptions, 'failed' | 'unsure'> = {},
+  ): Promise<Outcome> => {
+    let isOvertaken = false
+    const readAnew = (error: unknown) => (isOvertaken = isOutdated(error))
+    const sent = await send(work, { failed: failedWith(failed), ...options, readAnew })
     if (sent && done) showToast(done)
-    return Boolean(sent)
+    return sent ? 'stored' : isOvertaken ? 'overtaken' : undefined
   }
 }
