@@ -34,6 +34,15 @@ const levelOf = ({ reportStstus, auditStatus }: Standing) =>
 export const waitsFor = (record: Standing, hasRole: (role: string) => boolean) =>
   Boolean(levelOf(record)?.roles.some(hasRole))
 
+/** What somebody looks at who decides about a record. Its files are told by their ids. */
+export const judgedOf = ({ reportStstus, auditStatus, lstFileUpload, dictRlt, ...record }: UnitRegulationRecord) => [
+  [reportStstus, auditStatus, lstFileUpload],
+  dictRlt?.map(({ dictId, result, groupCode }) => [dictId, result, groupCode]),
+  [record.ysWellRlt, record.wsWellRlt, record.hsWellRlt].map((wells) =>
+    wells?.map((well) => ({ ...well, uploadFile: undefined })),
+  ),
+]
+
 /** A draft, or a record that was sent back. */
 export const isOpenForEdits = ({ reportStstus }: Standing) => [2, -1].includes(Number(reportStstus))
 

@@ -116,14 +116,21 @@ function blocksByPlace(log: WorkingRecord): Block[] {
   ]
 }
 
+const problemsText = (log: WorkingRecord) =>
+  (log.profile.version === 5 ? blocksBySection(log) : blocksByPlace(log))
+    .filter(([, lines]) => lines.length)
+    .map(([title, lines], at) => `${at + 1}.${title}\n${lines.map((line) => `${line}；\n`).join('')}`)
+    .join('\n')
+
+/** Whether nothing was typed into the conclusion since it was written from the answers. */
+export const isConcluded = (log: WorkingRecord) =>
+  textOf(itemOf(log, 'regulationAdvice', log.profile.problemsItem)) === (problemsText(log) || '无')
+
 /** Writes the conclusion from the answers, over whatever was typed into it. */
 export function regulationAdviceChange(log: WorkingRecord) {
   const { version, problemsItem, adviceItem } = log.profile
   if (version < 3) return enableAdvice(log)
-  const text = (version === 5 ? blocksBySection(log) : blocksByPlace(log))
-    .filter(([, lines]) => lines.length)
-    .map(([title, lines], at) => `${at + 1}.${title}\n${lines.map((line) => `${line}；\n`).join('')}`)
-    .join('\n')
+  const text = problemsText(log)
   const problems = itemOf(log, 'regulationAdvice', problemsItem)
   const advice = itemOf(log, 'regulationAdvice', adviceItem)
   if (problems) problems.value = text || '无'

@@ -142,7 +142,8 @@ export function saveBody(
     reportStstus: submit ? reportStates.submitted : reportStates.saved,
     aeUsid: log.aeUsid,
     ...(version === 5 && { pzSupervisorTel: log.pzSupervisorTel }),
-    standardStatus: unit.standardStatus,
+    // The unit's may be another by now, but the answers are to the questions of this one.
+    standardStatus: log.standardStatus,
     ...Object.fromEntries(
       wellGroups.map((key) => [key, wells.filter(({ group }) => group === key).map(({ sent }) => sent)]),
     ),

@@ -4,15 +4,17 @@ import { Extent, type Path } from '@/map/geometry'
 import { CanvasFlowArrows, CanvasTraceLines } from '@/map/traceDrawing'
 import { useLayer } from '@/map/useLayer'
 import { read } from '@/map/wkt'
+import { readNow } from '@/net/presentRecord'
 import { useReadAnew } from '@/net/readAnew'
+import { showFailure } from '@/net/requestFailure'
 import { useRequest } from '@/net/useRequest'
-import { toast } from '@/shell/dialogs'
 import { eventBus } from '@/shell/eventBus'
 import { behindMask } from '@/shell/loadingMask'
 import { useMapPage } from '../../page/mapPage'
 import { usePages } from '../pages'
 import type { DrainageUnit, UnitRegulationRecord, UnitTrace } from '../records'
 import { unitRegulationService } from '../unitRegulationService'
+import { readUnit } from './unitEdits'
 
 declare module '@/shell/eventBus' {
   interface BusEvents {
@@ -76,30 +78,28 @@ function createShownUnit(row: DrainageUnit) {
     failed: '获取监管信息失败',
   })
 
-  const readUnit = () =>
-    unitRegulationService.getUnitRegulationById({ id: unitRow.id }).then(
-      (unit) => Boolean(Object.assign(unitRow, unit)),
-      () => false,
-    )
-  /** An answer was lost. What is read at once may be too early: the server may still be at work. */
-  let isDoubtful = false
-  useReadAnew(() => {
-    isDoubtful = true
-    void readUnit()
-  })
+  async function refresh() {
+    const unit = await readNow(() => readUnit(unitRow), '排水单元')
+    Object.assign(unitRow, unit)
+  }
+  useReadAnew(() => refresh().catch(() => {}))
 
   return {
     unitRow,
     /** The newest first. */
     records,
-    /** The record as the server has it: after a lost answer it is read anew first. */
+    /** The record as the server has it now. */
     currentRecord: async ({ id }: UnitRegulationRecord) =>
       (await records.current())?.find((record) => record.id === id),
-    /** For a form that begins with what is known of the unit. The user hears when that cannot be read anew. */
+    /** Reads the unit, for a form that begins with what is known of it. The user hears when that fails. */
     async isCurrent() {
-      if (isDoubtful) isDoubtful = !(await behindMask(readUnit))
-      if (isDoubtful) void toast('未能读取最新内容，请重试', { icon: 'error' })
-      return !isDoubtful
+      try {
+        await behindMask(refresh)
+        return true
+      } catch (error) {
+        showFailure(error)
+        return false
+      }
     },
     getConnectPointTrace,
     // Arrows that flow behind a form would only slow it down.
