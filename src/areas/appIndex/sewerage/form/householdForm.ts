@@ -94,6 +94,12 @@ function detailsOf(answer: Facility | Document): [Field, string][] {
 }
 
 const answers = [...keysOf(facilities), ...keysOf(documents)]
+/** Fields that make sense only together. */
+export const fieldGroups: Field[][] = [
+  ['unitname', 'unitcuuid'],
+  ...answers.map((answer) => [answer, ...detailsOf(answer).map(([field]) => field)]),
+]
+
 const fields: Field[] = [
   ...(['cuuid', 'unitcuuid', 'remark'] as const),
   ...keysOf(identity),

@@ -82,11 +82,22 @@ export const draftOf = (report?: SuProblemReport) => ({
 })
 export type Draft = ReturnType<typeof draftOf>
 
+/** What somebody looks at who decides about a report. Only an auditor's pictures are never his own. */
+export const judgedOf = (report: SuProblemReport) => {
+  const photos = [report.lstProblemImg, report.lstReformImg, report.lstRecheckImg]
+  const judged = Number(report.canAudit) === 1 && photos.map((list) => list?.map(({ id }) => id))
+  return [report.auditStatus, draftOf(report), report.reformDescribe, judged]
+}
+
 const baseFields = [
   ...(['name', 'cuuid', 'village', 'sewagetype', 'sewagelevel', 'districtlead'] as const),
   ...(['district', 'street', 'address', 'unitname', 'unitcuuid'] as const),
 ]
 export type BaseInfo = Record<(typeof baseFields)[number], string>
+/** They come with the household's place, and change with it. */
+export const placeFields: (keyof BaseInfo)[] = [
+  ...(['unitname', 'unitcuuid', 'districtlead', 'district', 'street', 'address'] as const),
+]
 
 /** The part of the household that is saved with each report. */
 export const baseInfoOf = (household: Partial<SewageUser>) =>

@@ -4,7 +4,8 @@ import { storedIds, type FileRecord } from '@/components/photos/storedFiles'
 import { getCurrentLocation, inGrid } from '@/location/locateHelper'
 import { tellUnlocated } from '@/location/tellUnlocated'
 import type { GridPoint } from '@/net/pipeTypes'
-import { showFailure } from '@/net/requestFailure'
+import { asShown, createEdit, readNow } from '@/net/presentRecord'
+import { isOutdated, showFailure } from '@/net/requestFailure'
 import { sewerageService, type SuProblemReport } from '@/net/sewerageService'
 import { changed, createSteps, repeatable, takeStep } from '@/net/steps'
 import { useRequest } from '@/net/useRequest'
@@ -32,6 +33,7 @@ export function useProblemReport() {
   const storedAs = ref<SaveState>()
   const isRecheckStored = ref(false)
   const steps = createSteps()
+  const baseEdit = createEdit<report.BaseInfo>({ together: [report.placeFields] })
   let pickedPosition: GridPoint | undefined
   let opinion = ''
 
@@ -51,15 +53,20 @@ export function useProblemReport() {
     loaded: (unit) => void (unit?.cuuid && Object.assign(baseInfo.value, placeIn(unit))),
   })
 
+  function show(known?: SuProblemReport) {
+    draft.value = report.draftOf(known)
+    photos.problem = withUrls(known?.lstProblemImg)
+    photos.reform = withUrls(known?.lstReformImg)
+    photos.recheck = withUrls(known?.lstRecheckImg)
+  }
+
   function start({ type, detail, problemDetail }: Visit<'problemReport'>['query']) {
     const known = type === 'edit' ? problemDetail : undefined
     starts.value++
     record.value = known
     baseInfo.value = report.baseInfoOf(detail)
-    draft.value = report.draftOf(known)
-    photos.problem = withUrls(known?.lstProblemImg)
-    photos.reform = withUrls(known?.lstReformImg)
-    photos.recheck = withUrls(known?.lstRecheckImg)
+    baseEdit.begin(baseInfo.value)
+    show(known)
     reEditState.value = isRecheckStored.value = false
     storedAs.value = pickedPosition = undefined
     opinion = ''
@@ -96,12 +103,16 @@ export function useProblemReport() {
     return reports?.find(isWanted)
   }
 
-  /** What may be done about it now. The input stays. */
-  async function readAnew() {
+  /** What may be done about it now. The input stays; what was only looked at is shown as it is by now. */
+  async function readAnew(error: unknown) {
     const { value: known } = record
     const found = known && (await findReport())
-    if (found && record.value === known) record.value = found
+    if (!found || record.value !== known) return
+    record.value = found
+    if (isOutdated(error) && rules.value.isReCheckMsgView) show(found)
   }
+  /** Before a decision: rejects when the report is another by now than on the screen. */
+  const asSeen = (shown: SuProblemReport) => asShown(shown, () => findReport(), report.judgedOf, '上报')
   /** `work` may name another failure, as it gets on. */
   function finish(done: string, failure: string, work: (failing: (text: string) => void) => Promise<unknown>) {
     const all = async () => {
@@ -145,8 +156,13 @@ export function useProblemReport() {
   async function save(state: SaveState) {
     if (!isComplete(report.reportChecks, photos.problem)) return
     await finish(state === report.saved ? '保存成功' : '上报成功', '上报失败', async (failing) => {
-      const saveBase = () =>
-        sewerageService.saveOrUpdateSewageUser({ ...baseInfo.value, isSyncSwj: 1, ...pickedPosition })
+      async function saveBase() {
+        const { cuuid } = baseInfo.value
+        const now = async () =>
+          report.baseInfoOf(await readNow(() => sewerageService.getPshInfoByCuuid({ cuuid }), '排水户'))
+        const merged = await baseEdit.over(baseInfo.value, now)
+        return sewerageService.saveOrUpdateSewageUser({ ...merged, isSyncSwj: 1, ...pickedPosition })
+      }
       const base = takeStep(repeatable(saveBase))
       const own = saveReport(state)
       // Both must have ended before the user can try again.
@@ -169,16 +185,19 @@ export function useProblemReport() {
     })
 
   async function audit(result: 0 | 1) {
+    const shown = record.value!
     const remark = await askOpinion()
-    if (remark) await finish('审核成功', '审核失败', () => sendAudit(result, remark))
+    if (remark) await finish('审核成功', '审核失败', async () => sendAudit(result, remark, await asSeen(shown)))
   }
 
   /** A zone leader's recheck carries its own audit; an inspector's is only stored. */
   async function recheck(result?: 0 | 1) {
+    const shown = record.value!
     const remark = result === 0 ? await askOpinion() : ''
     if (remark === undefined || !isComplete(report.recheckChecks, photos.recheck)) return
     await finish(result === 0 ? '审核成功' : '上报成功', '上报失败', async (failing) => {
       if (!isRecheckStored.value) {
+        await asSeen(shown)
         const { reformCorrect, reCheckDetail } = draft.value
         await storedIds(photos.recheck)
         await takeStep<unknown>({
@@ -199,13 +218,15 @@ export function useProblemReport() {
   }
 
   async function remove() {
+    const shown = record.value!
     if (!(await confirm({ message: '是否删除该上报', danger: true }))) return
-    await finish('删除成功', '删除失败', () =>
-      takeStep<unknown>({
+    await finish('删除成功', '删除失败', async () => {
+      await asSeen(shown)
+      await takeStep<unknown>({
         run: () => sewerageService.deleteSuProblemReport({ ids: id.value }),
         find: async () => !(await findReport()) || undefined,
-      }),
-    )
+      })
+    })
   }
 
   const state = { id, record, baseInfo, draft, photos, rules, reEditState, starts, storedAs, isRecheckStored }

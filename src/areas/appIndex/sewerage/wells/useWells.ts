@@ -1,6 +1,7 @@
 import type { GraphicsLayer, TapEvent } from '@/map/contract'
 import { fieldOf } from '@/net/pipe/fieldOf'
 import type { PipeFeature } from '@/net/pipeTypes'
+import { readNow } from '@/net/presentRecord'
 import { showFailure } from '@/net/requestFailure'
 import { sewerageService, type SewageUserWellRlt } from '@/net/sewerageService'
 import { takeStep, type KeptStep, type Step } from '@/net/steps'
@@ -83,11 +84,15 @@ const isAmong = (wells: PickedWell[]) => (well: PickedWell) =>
 export function hookingUp(sewageCuuid: string, picked: PickedWell[]): KeptStep<PickedWell[]> {
   async function save(sewageRlts: PickedWell[]) {
     if (sewageRlts.length) await sewerageService.saveRltSewageUser({ sewageRlts })
-    return picked
   }
   return {
     entered: picked,
-    run: () => save(picked),
+    async run() {
+      // A colleague may have stored one of them meanwhile.
+      const stored = await readNow(() => storedWells(sewageCuuid)).catch(() => [])
+      await save(picked.filter((well) => !isAmong(stored)(well)))
+      return picked
+    },
     find: async () => (picked.every(isAmong(await storedWells(sewageCuuid))) ? picked : undefined),
     async update(earlier) {
       const stored = await storedWells(sewageCuuid)

@@ -1,0 +1,57 @@
+import { households } from '../../sandbox/city/households'
+import { reportsOf } from '../../sandbox/services/sewerage/reports'
+import { button, panel } from '../facility/steps'
+import { addPhoto } from '../support/addPhoto'
+import { expect, test } from '../support/fixtures'
+import { entry, told } from '../unitList/steps'
+import { field, openHousehold, openHouseholds, photosOf } from './steps'
+
+const [, household] = households.value
+
+test('two edit one household, and a report takes back nothing of it', async ({ page, anotherPhone }) => {
+  const leader = await anotherPhone()
+  for (const [phone, account] of [
+    [page, 'huxuncha'],
+    [leader, 'hupianzhang'],
+  ] as const) {
+    await openHouseholds(phone, account)
+    await openHousehold(phone, '甲单元2号')
+    await button(phone, '编辑').click()
+    await expect(field(phone, '门牌号')).not.toHaveValue('')
+  }
+  async function store(phone: typeof page, name: string, text: string) {
+    await field(phone, name).fill(text)
+    await button(phone, '提交').click()
+    await expect(panel(phone, '排水户列表')).toBeVisible()
+  }
+  await store(leader, '门牌号', '2号之一')
+  await store(page, '水表号', 'SB-7')
+  expect(households.value[1]!.fields).toMatchObject({ housenumber: '2号之一', gscode: 'SB-7' })
+
+  await openHousehold(page, '甲单元2号')
+  await button(page, '排水问题上报').click()
+  await page.getByRole('checkbox', { name: '未设置预处理设施' }).click()
+  await field(page, '问题详情').fill('油污直排')
+  await addPhoto(page, photosOf(page, '问题照片'), '拍照')
+  await openHousehold(leader, '甲单元2号')
+  await button(leader, '编辑').click()
+  await store(leader, '排水户名称', '新住宅楼')
+  await button(page, '提交').click()
+  await expect(panel(page, '排水户列表')).toBeVisible()
+  expect(households.value[1]!.name).toBe('新住宅楼')
+})
+
+test('an audit is about the report on the screen', async ({ page }) => {
+  await openHouseholds(page, 'hushenhe')
+  await openHousehold(page, '甲单元2号')
+  await entry(page, '待审核').click()
+  await button(page, '不通过').click()
+  await field(page, '审批意见').fill('照片不清')
+  // Another auditor is quicker.
+  const [report] = reportsOf(household!.cuuid)
+  Object.assign(report!, { auditStatus: '0', auditResult: '1' })
+  await button(page, '确认').click()
+  await told(page, '上报已更新，请重新确认')
+  await expect(button(page, '不通过')).toBeHidden()
+  expect(report).toMatchObject({ auditStatus: '0', auditResult: '1' })
+})
