@@ -18,11 +18,15 @@ async function find(page: Page, tab: string) {
   await page.getByRole('article').click()
 }
 
-async function pass(page: Page, next: string) {
+async function judge(page: Page) {
   await press(detail(page), '审核')
   await press(form(page), '提交')
   await said(page, '请选择审核结果')
   await form(page).getByRole('radio', { name: '通过', exact: true }).check()
+}
+
+async function pass(page: Page, next: string) {
+  await judge(page)
   // Its answer is lost, and the next stage must not be passed with it.
   orderTrouble({ path: '/vrek/spoutProblemReport/auditingProblemReport', calls: 1, lost: true })
   await press(form(page), '提交')
@@ -55,7 +59,14 @@ test('an outfall report is handled and passes its three audits', async ({ page, 
 
   const auditor = await openAs(await anotherPhone(), 'pkshenhe', '排口问题管理')
   await find(auditor, '待审核')
+  // A colleague who may judge both stages has the first one before him.
+  const late = await openAs(await anotherPhone(), 'pkshenhe', '排口问题管理')
+  await find(late, '待审核')
+  await judge(late)
   await pass(auditor, '待营运部审核')
+  await press(form(late), '提交')
+  await said(late, '排口问题已更新，请重新确认')
+  await expect(detail(late)).toContainText('待营运部审核')
   await pass(auditor, '待片长审核')
 
   const leader = await openAs(await anotherPhone(), 'qspianzhang', '排口问题管理')
