@@ -1,6 +1,7 @@
 import { isBlank } from '@/components/form/formRows'
-import { storedIds, type FileRecord } from '@/components/photos/storedFiles'
+import type { FileRecord } from '@/components/photos/storedFiles'
 import type { StoredReceiveRecord, WellReceiveRecord } from '@/net/coverRepairService'
+import type { FieldRules } from '@/net/ownChanges'
 import { missingPhoto, storedPhoto } from '../photoLists'
 
 export const photoLines = { uploadReceiveFile: '上传签收单', otherUploadFile: '其他照片' }
@@ -49,13 +50,25 @@ export function formOf(stored?: StoredReceiveRecord): ReceiveForm {
   return { ...Object.fromEntries(fields), files: Object.fromEntries(files) }
 }
 
-/** Waits for the files that are still on their way. */
-export async function recordOf(
-  { files, ...fields }: ReceiveForm,
-  logstate: Fields['logstate'],
-): Promise<WellReceiveRecord> {
-  const ids = await Promise.all(fileLines.map(async (line) => [`${line}Ids`, await storedIds(files[line])]))
+export const filesIn = ({ files }: ReceiveForm) => fileLines.flatMap((line) => files[line])
+
+/** The form as the server would answer it. Its files have to be stored. */
+export function enteredIn({ files, ...fields }: ReceiveForm): StoredReceiveRecord {
+  const lists = fileLines.map((line) => [line, files[line].flatMap(({ id }) => (id ? [{ id }] : []))])
+  const rows = fields.wellReceiveModelRltList.map((row) => ({ ...row }))
+  return { ...fields, wellReceiveModelRltList: rows, ...Object.fromEntries(lists) }
+}
+
+export function recordOf(entered: StoredReceiveRecord, logstate: Fields['logstate']): WellReceiveRecord {
+  const { files, ...fields } = formOf(entered)
+  const ids = fileLines.map((line) => [`${line}Ids`, files[line].map(({ id }) => id)])
   return { ...fields, logstate, ...Object.fromEntries(ids) }
+}
+
+/** What hangs together when two have changed one record. */
+export const receiveRules: FieldRules<StoredReceiveRecord> = {
+  photos: ['uploadReceiveFile', 'otherUploadFile'],
+  together: [['modelTypeSum', 'wellReceiveModelRltList']],
 }
 
 /** Answers a function that gives so many rows. It remembers those that were dropped, and brings them back. */

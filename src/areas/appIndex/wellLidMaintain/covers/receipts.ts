@@ -1,0 +1,29 @@
+import { sameCode } from '@/components/form/options'
+import { coverRepairService, type StoredReceiveRecord, type WellReceiveRecord } from '@/net/coverRepairService'
+import { isSame } from '@/net/ownChanges'
+import { recordOf } from './receiveRecord'
+
+const listed = async (keyword: string) =>
+  (await coverRepairService.getWellReceiveRecordList({ keyword, logstate: '', pageNumber: 1, pageSize: 100 }))
+    ?.records ?? []
+
+/** The record as the server has it now. No call fetches one, but each has a number by which it can be searched for. */
+export const receiptNow = async ({ id, receiveCode }: Pick<StoredReceiveRecord, 'id' | 'receiveCode'>) =>
+  (await listed(receiveCode)).find((receipt) => sameCode(receipt.id, id))
+
+const entered = ({ wellReceiveModelRltList, ...record }: WellReceiveRecord) => [
+  record.receiveDate,
+  record.logstate,
+  record.productCompany,
+  record.receiveUnitName,
+  record.receiveAddress,
+  record.uploadReceiveFileIds,
+  record.otherUploadFileIds,
+  wellReceiveModelRltList.map(({ modelType, modelSum }) => [modelType, modelSum]),
+]
+
+/** Looks for what was sent. It bears the second at which its form was opened. */
+export async function findReceipt(sent: WellReceiveRecord) {
+  const receipts = await listed(sent.receiveCode || sent.receiveUnitName)
+  return receipts.find((receipt) => isSame(entered(recordOf(receipt, receipt.logstate)), entered(sent)))
+}
