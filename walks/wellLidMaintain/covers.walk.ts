@@ -204,9 +204,12 @@ test('a cover is received, bound to an order and found by its code', async ({ pa
   await count.fill('1')
   await choose(page, '规格型号', '重型 D400 φ700')
   await choose(page, '接收单位', '安渠市政工程有限公司')
+  const before = receipts.value.length
+  lose('wellReceiveRecord/saveOrUpdateReceiveRecord')
   await button(page, '保存').click()
 
   await button(page, '甲供井盖-接收井盖工单列表').click()
+  expect(receipts.value).toHaveLength(before + 1)
   await page.getByRole('article').first().click()
   await expect(picker(page, '规格型号')).toContainText('重型')
   await expect(page.getByLabel('接收地址')).toHaveValue(/天河区/)
@@ -224,8 +227,8 @@ test('a cover is received, bound to an order and found by its code', async ({ pa
   await card(crew, id).click()
   await photograph(crew, '维修后照片')
   await photograph(crew, '甲供井盖二维码照片')
+  // It counts without "确认".
   await crew.getByLabel('井盖二维码信息录入').fill(' JG-0007 ')
-  await button(crew, '确认').click()
   await button(crew, '提交').click()
   await said(crew, '甲供井盖-生产厂家不能为空')
   await choose(crew, '生产厂家', '南岭铸造厂')

@@ -1,6 +1,6 @@
 import type { CoverRepairOrder } from '@/net/coverRepairService'
 import type { PageType } from './editor/pageTypes'
-import { hasStatus } from './order'
+import { hasStatus, type Order } from './order'
 
 const permissions = {
   pdr: 'coverRepair-pdr',
@@ -22,7 +22,7 @@ const isCrew = (roles: CoverRepairRoles) => roles.wwzz1 || roles.wwzz2 || roles.
 export const isReceiver = (roles: CoverRepairRoles) => roles.wwjdr1 || roles.wwjdr2 || roles.wgJdr
 export const isContractor = (roles: CoverRepairRoles) => roles.wwjdr1 || roles.wwjdr2 || roles.wwzz1 || roles.wwzz2
 
-export const canRedeploy = (order: CoverRepairOrder) => hasStatus(order, '4', '6', '-9')
+export const canRedeploy = (order: Order) => hasStatus(order, '4', '6', '-9')
 export const mayStart = (order: CoverRepairOrder, roles: CoverRepairRoles) =>
   isCrew(roles) && hasStatus(order, '6', '-7')
 

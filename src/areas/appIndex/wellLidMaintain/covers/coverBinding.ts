@@ -2,6 +2,7 @@ import { computed, reactive } from 'vue'
 import { nowAs } from '@/components/form/dates'
 import { firstFault, isBlank, type Check } from '@/components/form/formRows'
 import { coverRepairService, type CoverCodeInfo } from '@/net/coverRepairService'
+import { createEdit } from '@/net/presentRecord'
 import { useRequest } from '@/net/useRequest'
 import type { Order } from '../order'
 import { coverOptions } from './coverOptions'
@@ -48,19 +49,29 @@ export function useCoverBinding({ id }: Order, pageType: 'edit' | 'view') {
   const form = reactive(blank())
   const { options, load } = coverOptions('models', 'materials', 'makers', 'units', 'batches')
 
+  /** Begun with the stored record, if there is one. */
+  const edit = createEdit<CoverCodeInfo>()
+
   const lookup = useRequest(
     async () => ({ stored: id ? (await coverRepairService.getCodeInfoByCoverRepairId(Number(id)))?.[0] : undefined }),
     {
       when: 'once',
-      loaded: ({ stored }) => stored && Object.assign(form, stored, pageType === 'edit' && { codeNo: '' }),
+      loaded({ stored }) {
+        if (!stored) return
+        Object.assign(form, stored, pageType === 'edit' && { codeNo: '' })
+        edit.begin(getForm())
+      },
     },
   )
   const storedSerial = computed(() => lookup.data?.stored?.codeNo?.trim() ?? '')
   /** A blank field keeps the stored one. */
   const serial = computed(() => form.codeNo?.trim() || storedSerial.value)
 
+  const getForm = (): CoverCodeInfo => ({ ...form, codeNo: serial.value })
+
   return {
     pageType,
+    edit,
     form,
     options,
     optionLists: useRequest(load, { when: 'once' }),
@@ -71,7 +82,7 @@ export function useCoverBinding({ id }: Order, pageType: 'edit' | 'view') {
       const fault = serial.value ? firstFault(checks, form) : undefined
       return fault && prefix + fault
     },
-    getForm: (): CoverCodeInfo => ({ ...form, codeNo: serial.value }),
+    getForm,
   }
 }
 

@@ -1,8 +1,9 @@
-import { sameCode } from '@/components/form/options'
 import { coverRepairService, type CoverCodeInfo } from '@/net/coverRepairService'
-import { isUnanswered, rejectWithReason } from '@/net/requestFailure'
+import { isSame } from '@/net/ownChanges'
+import { rejectWithReason } from '@/net/requestFailure'
 import { takeStep } from '@/net/steps'
 import type { WorkingOrder } from '../editor/tab'
+import type { CoverBinding } from './coverBinding'
 
 const enteredFields = [
   'codeNo',
@@ -15,27 +16,26 @@ const enteredFields = [
   'otherUseNum',
 ] as const
 
-const explain = rejectWithReason('关联甲供井盖信息失败')
-
 /**
  * Stores the cover of the company's own that was entered with an order. It begins with what the server holds: an order
- * has one cover, however often it is sent, and one that is stored already cannot hold the order up.
+ * has one cover, however often it is sent, and one that is stored already cannot hold the order up. So it does no harm
+ * to store it again, and a lost answer is a failure like any other.
  */
-export async function storeCover({ id, jgWellInfo: entered, wellX, wellY }: WorkingOrder) {
-  if (!entered?.codeNo) return
+export async function storeCover({ id, wellX, wellY }: WorkingOrder, { edit, getForm }: CoverBinding) {
+  const entered = getForm()
+  if (!entered.codeNo) return
   const read = async () => (await coverRepairService.getCodeInfoByCoverRepairId(Number(id)))?.[0]
-  const isStored = (cover?: CoverCodeInfo) =>
-    cover && enteredFields.every((field) => sameCode(cover[field], entered[field])) ? cover : undefined
-
-  const present = await read().catch(explain)
-  if (isStored(present)) return
-  const cover = { ...entered, id: present?.id ?? 0, coverrepairId: id!, x: Number(wellX), y: Number(wellY) }
-  await takeStep<unknown>({
-    run: () => coverRepairService.saveOrUpdateCodeInfo(cover),
-    find: async () => isStored(await read()),
-  }).catch((error: unknown) => {
-    // Nobody knows what became of it, and the user is told so.
-    if (isUnanswered(error)) throw error
-    explain(error)
-  })
+  async function store() {
+    const present = await read()
+    const own = present ? await edit.over(entered, async () => present) : entered
+    const isStored = (cover?: CoverCodeInfo) =>
+      cover && enteredFields.every((field) => isSame(cover[field], own[field])) ? cover : undefined
+    if (isStored(present)) return
+    const cover = { ...own, id: present?.id ?? 0, coverrepairId: id!, x: Number(wellX), y: Number(wellY) }
+    await takeStep<unknown>({
+      run: () => coverRepairService.saveOrUpdateCodeInfo(cover),
+      find: async () => isStored(await read()),
+    })
+  }
+  await store().catch(rejectWithReason('关联甲供井盖信息失败'))
 }

@@ -19,7 +19,7 @@ export function createAcceptanceTab({ order, pageType, dictList }: TabContext) {
   const form = reactive({ checkPass: false, notPassReason: '' })
   const fields = listedGroups(dictList, order.checkImg).map((group): PhotoField => ({
     ...group,
-    photos: reactive(storedOfKind(order, group.code, true)),
+    photos: reactive(storedOfKind(order, group.code)),
     isEditable: true,
     stamp: acceptanceStamp,
   }))

@@ -29,11 +29,11 @@ export const listedGroups = (dictList: CoverRepairDictEntry[], codes?: string): 
     .filter(({ code }) => splitCodes(codes).includes(code))
     .map(({ code, dictName }) => ({ code, label: dictName }))
 
-/** With `isNotDelete`, removing a photo from its list leaves the file alone: an earlier step shows it too. */
-export const storedOfKind = ({ uploadFileList }: Order, kind: string, isNotDelete = false): FileRecord[] =>
+/** Taking one of them off its list leaves the file alone: an earlier step may show it, or a colleague have sent it. */
+export const storedOfKind = ({ uploadFileList }: Order, kind: string): FileRecord[] =>
   (uploadFileList ?? [])
     .filter(({ bizType }) => bizType === kind)
-    .map(({ id }) => ({ ...storedPhoto(id), bizType: kind, isNotDelete }))
+    .map(({ id }) => ({ ...storedPhoto(id), bizType: kind, isNotDelete: true }))
 
 export async function repairStamp(label: string) {
   const { address } = await locatePhone('takePictures').catch((error: unknown) => {

@@ -18,7 +18,8 @@ const opinionFields = [
   'checkImg',
 ] as const
 const changeFields = [...opinionFields, 'addFileIds', 'delFileIds'] as const
-const draftFields = [
+/** What a dispatcher fills in, but for the section: only an outside crew has one. */
+export const draftFields = [
   'belongProject',
   'id',
   'zone',
@@ -40,7 +41,7 @@ const draftFields = [
 ] as const
 
 /** A null would go out as the text "null". */
-const pick = <K extends keyof WorkingOrder>(order: WorkingOrder, fields: readonly K[]) =>
+export const pick = <K extends keyof WorkingOrder>(order: WorkingOrder, fields: readonly K[]) =>
   Object.fromEntries(
     fields.flatMap((field) => ((order[field] ?? null) === null ? [] : [[field, order[field]]])),
   ) as Pick<WorkingOrder, K>
@@ -52,7 +53,7 @@ export const draftOf = (order: WorkingOrder, isSubmit: boolean) => ({
   lstFileUpload: photoIds(order.sendOrderImgPhotos, order.constructionPhotos, order.jgjgImgPhotos),
 })
 
-type Draft = ReturnType<typeof draftOf>
+export type Draft = ReturnType<typeof draftOf>
 
 const hasPhotos = ({ uploadFileList }: Order, ids?: string) =>
   splitCodes(ids).every((code) => uploadFileList?.some(({ id }) => sameCode(id, code)))

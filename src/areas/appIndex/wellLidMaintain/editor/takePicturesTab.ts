@@ -22,12 +22,18 @@ export function createTakePicturesTab({ order, pageType, dictList }: TabContext)
   const isChange = pageType === 'editProcessingOpinion'
   const isPhotoStep = pageType === 'editTakePictures'
   const groups = (codes?: string) => listedGroups(dictList, codes)
-  // A change counts only once it is approved. Any other photo that is replaced has to go, or it would be shown first.
-  const stored = (code: string) => storedOfKind(order, code, isChange)
+  const stored = (code: string) => storedOfKind(order, code)
 
   /** By kind. A kind that is listed before and during the repair has one list for both fields. */
-  const lists = reactive<Record<string, FileRecord[]>>({ [qrPhotoKind]: stored(qrPhotoKind) })
-  for (const { code } of groups(`${order.sendOrderImg},${order.needPhotograph}`)) lists[code] = stored(code)
+  const lists = reactive<Record<string, FileRecord[]>>({})
+  /** What each list began with. */
+  const begun: Record<string, FileRecord[]> = {}
+  function begin(code: string, photos: FileRecord[]) {
+    lists[code] = photos
+    begun[code] = [...photos]
+  }
+  begin(qrPhotoKind, stored(qrPhotoKind))
+  for (const { code } of groups(`${order.sendOrderImg},${order.needPhotograph}`)) begin(code, stored(code))
 
   const atFirst = groups(order.sendOrderImg)
   const isNew = ({ code }: PhotoGroup) => !atFirst.some((group) => group.code === code)
@@ -35,12 +41,12 @@ export function createTakePicturesTab({ order, pageType, dictList }: TabContext)
   // At once, because this tab is checked right after the one that names the kinds has written them.
   watch(
     () => order.sendOrderImg,
-    (codes) => groups(codes).forEach(({ code }) => (lists[code] = isChange ? stored(code) : [])),
+    (codes) => groups(codes).forEach(({ code }) => begin(code, isChange ? stored(code) : [])),
     { flush: 'sync' },
   )
   watch(
     () => order.needPhotograph,
-    (codes) => groups(codes).forEach(({ code }) => (lists[code] = isChange ? (lists[code] ?? []) : [])),
+    (codes) => groups(codes).forEach(({ code }) => begin(code, isChange ? (lists[code] ?? []) : [])),
     { flush: 'sync' },
   )
 
@@ -70,6 +76,11 @@ export function createTakePicturesTab({ order, pageType, dictList }: TabContext)
     ]),
     binding,
     photos: () => photosOf(editable()),
+    /** Stored photos that the user has taken off. A change of opinion names them in its request. */
+    removed: () =>
+      Object.entries(isChange ? {} : begun).flatMap(([code, photos]) =>
+        photos.filter(({ id }) => !lists[code]!.some((photo) => photo.id === id)),
+      ),
 
     checkData(prefix = '') {
       // At the photo step the crew could do nothing about it.

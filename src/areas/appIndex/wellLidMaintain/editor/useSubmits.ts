@@ -4,25 +4,29 @@ import { refuse } from '@/components/workflow/useActions'
 import { coverRepairService } from '@/net/coverRepairService'
 import type { CoverRepairDictEntry, CoverRepairOrder, CoverRepairStatus } from '@/net/coverRepairService'
 import { logService } from '@/net/logService'
-import { failureText } from '@/net/requestFailure'
+import { photoFileService } from '@/net/photoFileService'
+import { failureText, isOutdated } from '@/net/requestFailure'
 import type { Id } from '@/net/serviceTable'
-import { changed, createSteps, tooLate } from '@/net/steps'
+import { changed, createSteps, repeatable, takeStep, tooLate } from '@/net/steps'
 import { required, useRequest } from '@/net/useRequest'
-import { useSend } from '@/net/useSend'
+import { leaveScreen, useSend } from '@/net/useSend'
 import { taskLink } from '@/session/taskLink'
 import { alert, confirm } from '@/shell/dialogs'
+import { shownScreen } from '@/shell/navigation'
 import { coverRepairStore } from '../coverRepairStore'
 import { storeCover } from '../covers/storeCover'
-import { hasStatus, isOutsourced } from '../order'
-import { orderNow } from '../orderNow'
+import { hasStatus, isOutsourced, type Order } from '../order'
+import { orderAsShown, orderNow } from '../orderNow'
 import AduitRemarkDialog from './AduitRemarkDialog.vue'
-import type { Editor } from './editor'
-import type { PageType, TabId } from './pageTypes'
-import { bears, changeOf, disposeOrder, draftOf, findSaved, isChanged, type Evidence } from './sending'
+import { createDraftEdit } from './draftEdit'
+import type { Editor, Opening } from './editor'
+import { isWriting, type PageType, type TabId } from './pageTypes'
+import { bears, changeOf, disposeOrder, draftOf, findSaved, isChanged, type Draft, type Evidence } from './sending'
 import { photoIds } from './tab'
 import { warrantyRefusal } from './warranty'
 
 interface Surroundings {
+  opening: Opening
   /** Steps back to the list. */
   steps: number
   projects: CoverRepairDictEntry[]
@@ -30,8 +34,9 @@ interface Surroundings {
 }
 
 /** What the editor's buttons do in each page type. `yes` is "提交" or "通过", as against "保存" or "不通过". */
-export function useSubmits(editor: Editor, { steps, projects, showTab }: Surroundings) {
-  const { order } = editor
+export function useSubmits(editor: Editor, { opening, steps, projects, showTab }: Surroundings) {
+  const { order, originOrder, pageType } = editor
+  const { takePictures, acceptance } = editor.tabs
   const id = order.id!
   const sendOnce = useSend()
   const taken = createSteps()
@@ -44,31 +49,53 @@ export function useSubmits(editor: Editor, { steps, projects, showTab }: Surroun
     return false
   }
 
+  /**
+   * Photos that were taken off go last. Before, a colleague's step could still have needed them. One that could not be
+   * deleted must not make a failure of what was sent.
+   */
+  async function deletePhotos() {
+    const deletions = takePictures.removed().map(({ id }) => repeatable(() => photoFileService.deleteFile('vrek', id!)))
+    for (const result of await Promise.allSettled(deletions.map(takeStep)))
+      if (result.status === 'rejected') console.error('[失败]删除照片', result.reason)
+  }
+
   /** `logged` names the step in the system log. */
-  function send(work: () => Promise<unknown>, logged: string, done = '提交成功', failed = '提交失败') {
+  async function send(work: () => Promise<unknown>, logged: string, done = '提交成功', failed = '提交失败') {
+    const screen = shownScreen()
+    let isOver = false
     async function withPhotos() {
       await storedIds(editor.photos())
       editor.updateAllData()
       // Also when the answer gets lost: the list tells what became of the order.
       coverRepairStore.hadUpdate.list = true
       await work().catch((error: unknown) => {
+        isOver = isOutdated(error)
         void logService.saveSystemLog({ msg: `[FE]error(井盖维修)${logged}：${failureText(error, '')}` })
         throw error
       })
+      await deletePhotos()
     }
-    return sendOnce(withPhotos, { done, failed, back: steps })
+    await sendOnce(withPhotos, { done, failed, back: steps })
+    // The list shows what has become of the order. A draft may still be sent back, so what was entered stays.
+    if (isOver && !isWriting(pageType) && shownScreen() === screen) await leaveScreen(steps)
   }
 
   /** Hands the order on to somebody else, which leaves it in one of these states. It happens once. */
   const handOn = (request: Evidence & { id: Id }, run: () => Promise<unknown>, ...leadsTo: CoverRepairStatus[]) =>
     taken.take('handOn', {
-      run,
+      async run() {
+        await orderAsShown(originOrder)
+        // The acceptance closes the order, and its cover with it.
+        const binding = takePictures.binding ?? acceptance.binding
+        if (binding) await storeCover(order, binding)
+        return run()
+      },
       find: changed(
-        editor.originOrder,
+        originOrder,
         () => orderNow(order),
         (now) => hasStatus(now, ...leadsTo) && bears(now, request),
       ),
-      entered: request,
+      entered: [request, order.jgWellInfo],
       update: tooLate,
     })
 
@@ -92,18 +119,25 @@ export function useSubmits(editor: Editor, { steps, projects, showTab }: Surroun
       void taskLink.connectCleanTask(record)
     })
 
+  const overDraft = pageType === 'edit' ? createDraftEdit(opening) : undefined
+
   async function toAll(isSubmit: boolean) {
     if (isSubmit && !isComplete()) return
     editor.updateAllData()
     if (isOutsourced(order) && !(await isOutOfWarranty())) return
     async function save() {
       const draft = draftOf(order, isSubmit)
+      let sent: Draft | undefined
+      async function store(fields: Pick<Order, 'id'> = {}) {
+        sent = (await overDraft?.(draft, editor.photos())) ?? draft
+        return required(coverRepairService.saveCoverRepair({ ...sent, ...fields }))
+      }
       const saved = await taken.take('save', {
-        run: () => required(coverRepairService.saveCoverRepair(draft)),
-        find: (since) => findSaved(draft, since),
+        run: store,
+        find: async (since) => sent && findSaved(sent, since),
         entered: draft,
         async update(earlier) {
-          if (hasStatus(earlier, '2')) return coverRepairService.saveCoverRepair({ ...draft, id: earlier.id })
+          if (hasStatus(earlier, '2')) return store({ id: earlier.id })
           await count(earlier)
           return tooLate()
         },
@@ -117,7 +151,6 @@ export function useSubmits(editor: Editor, { steps, projects, showTab }: Surroun
   async function editTakePicturesSubmit() {
     if (!isComplete()) return
     await send(async () => {
-      await storeCover(order)
       const photos = { id, lstUploadId: photoIds(order.constructionPhotos, order.jgjgImgPhotos) }
       await handOn(photos, () => coverRepairService.saveCoverRepairAcceptance(photos), '9')
     }, '上传施工拍照提交失败')
@@ -126,8 +159,6 @@ export function useSubmits(editor: Editor, { steps, projects, showTab }: Surroun
   async function editAcceptanceSubmit() {
     if (!isComplete()) return
     await send(async () => {
-      // The acceptance closes the order, and its cover with it.
-      await storeCover(order)
       const { checkPass, notPassReason, qrCodeId, checkImgPhotos } = order
       const verdict = { id, checkPass, notPassReason, qrCodeId, lstUploadId: photoIds(checkImgPhotos) }
       const isPassed = checkPass === '是'
@@ -137,7 +168,7 @@ export function useSubmits(editor: Editor, { steps, projects, showTab }: Surroun
 
   async function editProcessingOpinionSubmit() {
     if (!isComplete()) return
-    if (!isChanged(order, editor.originOrder)) return refuse('未检测到内容有改动')
+    if (!isChanged(order, originOrder)) return refuse('未检测到内容有改动')
     await send(() => {
       const request = { id, action: 2, changeData: changeOf(order) } as const
       return handOn(request, () => disposeOrder(order)(request), '7')
@@ -162,5 +193,5 @@ export function useSubmits(editor: Editor, { steps, projects, showTab }: Surroun
     approvalOrderBeforeSend: (pass) => approve(pass, '转派前审批失败', pass ? ['4', '6'] : ['-3'], !pass),
     approvalProcessingOpinion: (pass) => approve(pass, '审批处理意见失败', pass ? ['6', '8'] : ['-7']),
   }
-  return submits[editor.pageType]
+  return submits[pageType]
 }

@@ -1,0 +1,46 @@
+import { expect, test, vi } from 'vitest'
+import { coverRepairService, type CoverRepairDict, type CoverRepairOrder } from '@/net/coverRepairService'
+import { createDraftEdit } from './draftEdit'
+import { createEditor } from './editor'
+import { draftOf } from './sending'
+
+const dictList = ['before', 'seat'].map((code) => ({ dictGroup: 'needPhotograph', code, dictName: code }))
+const dict = { orderTypeList: [], dispatchWayList: [] } as unknown as CoverRepairDict
+const photos = (...ids: number[]) => ids.map((id) => ({ id, bizType: 'before' }))
+const stored = {
+  ...{ id: 5, status: '2', wellCuuid: 'CU-1', zone: '片区1', company: '中', district: '天河', address: '泰城路' },
+  ...{ problemDescribe: '被车压裂', orderType: '2', timeLimit: 6, dispatchWay: '2', taskSource: '热线' },
+  ...{ facilityType: '窨井', wellSort: '污水', coverType: 'iron', roadType: 'tar', repairContent: 'swap' },
+  ...{ describeCode: 'd', describe: '', sendOrderImg: 'before', needPhotograph: 'seat', checkImg: 'seat' },
+  uploadFileList: photos(1, 2),
+} as CoverRepairOrder
+type Fields = Partial<CoverRepairOrder>
+
+/** What goes out when the user has changed the road and taken off the first photo, and a colleague something else. */
+async function sent(colleague: Fields, isSubmit: boolean) {
+  vi.spyOn(coverRepairService, 'getCoverRepairByWell').mockResolvedValue([{ ...stored, ...colleague }])
+  const opening = { pageType: 'edit' as const, dict, dictList, originOrder: stored }
+  const over = createDraftEdit(opening)
+  const editor = createEditor(opening)
+  editor.tabs.processingOpinion.form.roadType = 'stone'
+  editor.tabs.takePictures.cards.value[0]!.fields[0]!.photos.splice(0, 1)
+  editor.updateAllData()
+  return over(draftOf(editor.order, isSubmit), editor.photos())
+}
+
+test.each<[string, Fields, boolean, object]>([
+  ['nothing', {}, false, { lstFileUpload: '2', zone: '片区1' }],
+  ['another field', { zone: '片区2' }, false, { lstFileUpload: '2', zone: '片区2' }],
+  ['the same field', { roadType: 'sand' }, false, { roadType: 'stone' }],
+  ['the photos', { uploadFileList: photos(1, 2, 3) }, true, { lstFileUpload: '2,3', status: 4 }],
+  ['a field that he has emptied', { address: '' }, false, { address: '' }],
+])('after a colleague has changed %s, the own changes lie over his', async (_, colleague, isSubmit, expected) => {
+  await expect(sent(colleague, isSubmit)).resolves.toMatchObject({ roadType: 'stone', ...expected })
+})
+
+test.each<[string, Fields, boolean]>([
+  ['submitted it', { status: '3' }, false],
+  ['left it incomplete', { address: '' }, true],
+])('nothing is sent when a colleague has %s', async (_, colleague, isSubmit) => {
+  await expect(sent(colleague, isSubmit)).rejects.toMatchObject({ outdated: true })
+})

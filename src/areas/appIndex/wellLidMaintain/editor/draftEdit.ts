@@ -1,0 +1,50 @@
+import type { FileRecord } from '@/components/photos/storedFiles'
+import { isSame } from '@/net/ownChanges'
+import { createEdit, outdated, readNow } from '@/net/presentRecord'
+import { hasStatus, splitCodes, type Order } from '../order'
+import { orderNow } from '../orderNow'
+import { createEditor, type Opening } from './editor'
+import { draftFields, draftOf, type Draft } from './sending'
+
+const blank = Object.fromEntries(draftFields.map((field) => [field, '']))
+
+/** For a stored draft, which a colleague may change or submit while the user edits it. */
+export function createDraftEdit(opening: Opening) {
+  const reopened = (originOrder: Order) => createEditor({ ...opening, originOrder })
+  /** A draft as the untouched form would send it. */
+  function untouched(stored: Order, isSubmit = false): Draft {
+    const editor = reopened(stored)
+    editor.updateAllData()
+    return { ...blank, ...draftOf(editor.order, isSubmit) }
+  }
+
+  const edit = createEdit<Draft>({
+    photos: ['lstFileUpload'],
+    together: [
+      ['orderType', 'timeLimit'],
+      ['dispatchWay', 'section'],
+      ['repairContent', 'sendOrderImg', 'needPhotograph', 'checkImg'],
+      ['describeCode', 'describe'],
+    ],
+  })
+  edit.begin(untouched(opening.originOrder))
+
+  /** What to send: the user's own changes over the draft as it is now. `photos` are those in his form. */
+  return async function over(entered: Draft, photos: FileRecord[]): Promise<Draft> {
+    const isSubmit = entered.status === 4
+    const now = await readNow(() => orderNow(opening.originOrder), '工单')
+    if (!hasStatus(now, '2', '-3')) throw outdated('工单')
+    const merged = await edit.over({ ...blank, ...entered }, async () => untouched(now, isSubmit))
+    if (!isSubmit || isSame(merged, { ...blank, ...entered })) return merged
+
+    // What a colleague has saved may be incomplete. Nobody has looked at both together.
+    const files = [...(now.uploadFileList ?? []), ...photos.map(({ id = '', bizType = '' }) => ({ id, bizType }))]
+    const kept = splitCodes(merged.lstFileUpload)
+    const uploadFileList = files.filter(({ id }, at) => {
+      const isFirst = files.findIndex((file) => String(file.id) === String(id)) === at
+      return isFirst && kept.includes(String(id))
+    })
+    if (reopened({ ...now, ...merged, status: now.status, uploadFileList }).checkAllData()) throw outdated('工单')
+    return merged
+  }
+}
