@@ -175,8 +175,14 @@ export type Watched = 'zoom' | 'center' | 'extent' | 'extent.center' | 'rotation
 
 /** Something to be seen whole; a pair of coordinates is a point. */
 export type Place = Graphic | Geometry | (Graphic | Geometry)[] | number[]
-/** Without a zoom, points keep the present one. */
-export type GoToTarget = Place | { target: Place; zoom?: number }
+export interface GoToOptions {
+  target: Place
+  /** Without it, points keep the present one. */
+  zoom?: number
+  /** Shows so many times the place's size. What is around it may be covered, the place itself is not. */
+  around?: number
+}
+export type GoToTarget = Place | GoToOptions
 
 /** Pixels from the map's upper left corner. */
 export interface Box {

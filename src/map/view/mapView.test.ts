@@ -62,6 +62,17 @@ test('a wide shape is framed below the tools, where it shows larger', async () =
   expect(view.toScreen(west).y).toBeGreaterThan(300)
 })
 
+test('what is shown around a shape may lie below the tools, the shape itself does not', async () => {
+  cover('right', 208, 0, 192, 800)
+  const [west, east] = [view.toMap({ x: 160, y: 400 }), view.toMap({ x: 240, y: 400 })]
+  const { zoom } = view
+  await view.goTo({ target: [west, east], around: 5 })
+  expect(view.zoom).toBe(zoom)
+  expect(view.toScreen(west).x).toBeCloseTo(60)
+  await view.goTo({ target: [west, east], around: 6 })
+  expect(view.zoom).toBe(zoom - 1)
+})
+
 test.each([
   { y: 300, ends: 300 },
   { y: 700, ends: 200 },

@@ -7,6 +7,7 @@ import type { CityMap } from './cityMap'
 import type {
   Box,
   Coordinates,
+  GoToOptions,
   GoToTarget,
   Handle,
   HitResult,
@@ -173,8 +174,8 @@ export class MapView implements MapViewContract {
   }
 
   goTo(target: GoToTarget): Promise<void> {
-    const { target: place, zoom } = 'target' in target ? target : { target, zoom: undefined }
-    return this.frame(extentOf(place), zoom, true)
+    const { target: place, zoom, around }: GoToOptions = 'target' in target ? target : { target }
+    return this.frame(extentOf(place), zoom, true, around)
   }
   async centerOn({ x, y }: Coordinates, zoom?: number) {
     if (Number(x) && Number(y)) await this.frame(new Point(Number(x), Number(y)).extent, zoom, false)
@@ -240,9 +241,13 @@ export class MapView implements MapViewContract {
   }
 
   /** Moves at once, and corrects the goal if a panel that opens in the same step changes the room. */
-  private async frame(extent: Extent, zoom: number | undefined, flying: boolean) {
+  private async frame(extent: Extent, zoom: number | undefined, flying: boolean, around = 1) {
+    const levelIn = (box: Box) => {
+      const whole = { left: 0, top: 0, right: this.width, bottom: this.height }
+      return Math.min(this.levelFor(extent, box), this.levelFor(extent.expand(around), whole))
+    }
     const moveInto = (box: Box) => {
-      const { level, resolution } = this.levelAt(zoom ?? this.levelFor(extent, box))
+      const { level, resolution } = this.levelAt(zoom ?? levelIn(box))
       const x = extent.center.x - ((box.left + box.right - this.width) / 2) * resolution
       const y = extent.center.y + ((box.top + box.bottom - this.height) / 2) * resolution
       return this.moveTo({ x, y }, level, flying)

@@ -133,7 +133,7 @@ function createPanel() {
       const marked = locateFacility(entry)
       if (!marked) return
       if (entry.isPoint) void page.baseView.centerOn(placeOf(entry)!, 14)
-      else void page.baseView.goTo(marked.geometry.extent.expand(5))
+      else void page.baseView.goTo({ target: marked, around: 5 })
     },
 
     changeDistance(metres: number) {
