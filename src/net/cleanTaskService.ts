@@ -47,8 +47,8 @@ export const cleanTaskService = service({
   startClean: by.postJsonBody<{ id: Id; securityRecordId: Id }>(),
   /** With `isEndClean` the task goes to its review. */
   getCleanTaskSaveDetail: by.postJsonStringifyData<{ isEndClean: boolean }, CleanReport>(),
-  /** The reports of a task, one by one. */
-  getCleanTaskDetail: by.sendGet<{ id: Id }, { reports?: StoredCleanReport[] } | undefined>(),
+  /** A task as it is now, with its reports one by one. */
+  getCleanTaskDetail: by.sendGet<{ id: Id }, { status?: string; reports?: StoredCleanReport[] } | undefined>(),
   /** All that has been reported for the task so far. */
   getTaskDetailFacility: by.sendGet<{ id: Id }, PlaceOwner & CleanedFigures>(),
   saveEmergencyCleanTask: by.postJsonBody<CleanOrder, { id: Id }>(),

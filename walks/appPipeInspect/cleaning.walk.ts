@@ -139,6 +139,48 @@ test('a task that was sent back does not end before its report has arrived', asy
   expect(task).toMatchObject({ status: '待审核', reports: { length: 2 } })
 })
 
+test('two of a team clean one task: the last report holds what both have cleaned, and ends it for both', async ({
+  page,
+  anotherPhone,
+}) => {
+  test.slow()
+  const task = cleanTasks.value[0]!
+  async function begin(phone: Page, account: string) {
+    await signIn(phone, account)
+    await signOff(phone, '清疏养护')
+    await tool(phone, '清疏任务').click()
+    await button(phone, '开始清疏').first().click()
+    await says(phone, '清疏中')
+  }
+  async function reportPipe(phone: Page, place: typeof pipe) {
+    await button(phone, '清疏上报').click()
+    await button(phone, '点选').click()
+    await lookAt(phone, place)
+    await tap(phone, place)
+    await says(phone, '已选: 管线1条')
+    await button(phone, '下一步').click()
+    await fillReport(phone)
+    await button(phone, '保存').click()
+    await says(phone, '保存成功')
+  }
+
+  await begin(page, 'yanghubanzhang')
+  const colleague = await anotherPhone()
+  await begin(colleague, 'yanghuzuyuan')
+  await reportPipe(page, pipe)
+  await button(page, '结束清疏').click()
+  await fillReport(page)
+  await reportPipe(colleague, { x: 42775, y: 30184 })
+  await button(colleague, '清疏上报').click()
+  await button(page, '提交').click()
+  await taskHasEnded(page)
+  expect(task).toMatchObject({ status: '待审核', reports: [{ lineLen: 30 }, { lineLen: 30 }, { lineLen: 60 }] })
+
+  await colleague.clock.runFor(30_000)
+  await says(colleague, '清疏任务已结束')
+  await expect(button(colleague, '清疏上报')).toBeHidden()
+})
+
 test('a relocation project gets its pipes and a report from its site', async ({ page }) => {
   test.slow()
   await signIn(page, 'xunchazuyuan')

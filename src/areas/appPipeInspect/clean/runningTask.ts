@@ -1,0 +1,17 @@
+import { cleanTaskService } from '@/net/cleanTaskService'
+import { outdated, readNow } from '@/net/presentRecord'
+import { cleanTaskStore, type CleanTaskDetail } from '@/session/cleanTaskStore'
+import { hasEnded } from './cleanSubjectDict'
+
+/** A whole team works on a task, and any of them may have ended it. */
+export async function isOver({ id, status }: CleanTaskDetail) {
+  const now = await readNow(() => cleanTaskService.getCleanTaskDetail({ id }), '清疏任务')
+  return hasEnded(status, now.status)
+}
+
+/** Before something is reported of the running task. One that is over no longer runs here either. */
+export async function mustBeRunning(task: CleanTaskDetail) {
+  if (!(await isOver(task))) return
+  cleanTaskStore.setStartCleanTaskDetail(null)
+  throw outdated('清疏任务')
+}
