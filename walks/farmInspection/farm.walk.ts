@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { findAccount } from '../../sandbox/accounts'
 import { attendances } from '../../sandbox/services/farmInspection/attendance'
-import { orders } from '../../sandbox/services/farmInspection/orderSteps'
+import * as steps from '../../sandbox/services/farmInspection/orderSteps'
 import { records } from '../../sandbox/services/farmInspection/records'
 import { startSession } from '../../sandbox/sessions'
 import { orderTrouble } from '../../sandbox/trouble'
@@ -135,7 +135,7 @@ test('a problem is reported, dispatched, refused once at the audit and ended', a
   await choose(page, '所在行政村', '冼村')
   await page.getByRole('checkbox', { name: '水泵故障' }).click()
   await reportPump(page)
-  const { workOrderNo } = orders.value[0]!
+  const { workOrderNo } = steps.orders.value[0]!
 
   const manager = await anotherPhone()
   // Work goes on without what it does not need, and asks again for what it does.
@@ -213,7 +213,7 @@ test('a returned order is handled by its reporter; lists and details survive fai
   page,
   anotherPhone,
 }) => {
-  const { workOrderNo } = orders.value[0]!
+  const { workOrderNo } = steps.orders.value[0]!
   const manager = await anotherPhone()
   await openFarmMap(manager, 'nwjiaoban')
   await openList(manager, '待处理')
@@ -246,12 +246,28 @@ test('a returned order is handled by its reporter; lists and details survive fai
   await expect(button(page, '处理上报')).toBeHidden()
   await back(page)
   await handle(page, workOrderNo, '已清理格栅')
-  expect(orders.value[0]).toMatchObject({ task: '问题复核' })
+  expect(steps.orders.value[0]).toMatchObject({ task: '问题复核' })
 
   await back(page)
   await expect(region(page, '日常工作')).toBeVisible()
   await back(page)
   await expect(page).toHaveURL(/appHome/)
+})
+
+test('who judges or handles an order that a colleague has moved on looks at it again', async ({ page }) => {
+  const [auditor, handler] = ['nwshenhe', 'nwchuli'].map((name) => findAccount(name)!)
+  const judged = steps.orders.value.find(({ task, finished }) => task === '问题复核' && !finished)!
+  await openFarmMap(page, 'nwshenhe')
+  await openList(page, '待处理')
+  await button(card(page, judged.workOrderNo), '审核').click()
+  await input(page, '审核意见').fill('同意')
+  await dialog(page, '审核').getByText('通过', { exact: true }).click()
+  steps.audit(judged, auditor!, false, '须更换水泵')
+  steps.handle(judged, handler!, '已更换水泵', [])
+  await reply(page, '确定')
+  await said(page, '工单已更新，请重新确认')
+  await expect(dialog(page, '审核')).toBeHidden()
+  expect(judged).toMatchObject({ finished: false, checkComments: '须更换水泵' })
 })
 
 test('attendance leaves a track, and another user does not go on with it', async ({ page }) => {

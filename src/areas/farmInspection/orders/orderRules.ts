@@ -32,6 +32,15 @@ export const findHandler = (groups: HandlerGroups = {}, town: string | undefined
 export const taskOf = ({ workFlow }: FarmProblemDetail) => workFlow?.currentTask?.taskName
 export const isAtAudit = (order: FarmProblemDetail) => taskOf(order) === '问题复核'
 
+/** What somebody looks at who takes a step on an order: where it stands, and what the steps before have brought. */
+export const judgedOf = (order: FarmProblemDetail) => [
+  order.workFlow?.currentTask,
+  order.dispatchData,
+  order.problemHandleImport,
+  order.chargeBackReasons,
+  order.checkComments,
+]
+
 export const showsHandling = (order: FarmProblemDetail) =>
   isAtAudit(order) || order.problemImport?.handleType === '自行处理'
 
