@@ -120,6 +120,6 @@ test('whoever steps back to an order that was just handled is not offered it aga
   await says(page, '处理失败')
   await press(page, '返回')
   await isAt(page, '工单详情')
-  await says(page, '待审核')
+  await says(page, '待分公司审核')
   await expect(page.getByRole('button', { name: '处理完成' })).toHaveCount(0)
 })

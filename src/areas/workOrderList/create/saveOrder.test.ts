@@ -13,7 +13,7 @@ const { deviceIotFacade } = await import('@/net/deviceIotFacade')
 /** What the server is asked to store, in its order: paths with the fields that matter. */
 const asked: string[] = []
 /** `orders`: what it says of the orders of the device. */
-function answer(orderSeq?: string, orders: Partial<DeviceWorkOrder>[] = []) {
+function answer(orderSeq?: string, orders: Partial<DeviceWorkOrder>[] = [{ orderSeq: 'GD1', state: 2 }]) {
   asked.length = 0
   backEnd.answers((url) => {
     const { pathname, searchParams: query } = new URL(url, 'http://server')
@@ -63,22 +63,30 @@ test.each<[string, faultState: 2 | 3 | 4, takeDownState: 3 | 5, failures: number
 ])('a fault that %s', async (_, faultState, takeDownState, failures, moves, isHeard) => {
   const changed = vi.fn()
   const stop = eventBus.on('order-changed', changed)
+  const saver = createOrderSaver(2, takeDown)
+  answer('GD2')
+  const number = await saver.save({})
   answer('GD2', [
     { orderSeq: 'GD1', state: faultState },
     { orderSeq: 'GD2', state: takeDownState },
   ])
   const move = vi.spyOn(deviceIotFacade, 'startProcessDeviceTurn')
   for (let left = failures; left; left--) move.mockRejectedValueOnce(new RequestFailure('系统繁忙'))
-  const saver = createOrderSaver(2, takeDown)
-  await saver.suspendFault(await saver.save({}))
+  await saver.suspendFault(number)
   expect(move).toHaveBeenCalledTimes(moves)
   expect(changed.mock.calls).toEqual(isHeard ? [[{ orderSeq: 'GD1', state: 3, subState: '申请下线中' }]] : [])
   stop()
   vi.restoreAllMocks()
 })
 
+test('no take-down is raised for a fault that is no longer at work', async () => {
+  answer('GD2', [{ orderSeq: 'GD1', state: 4 }])
+  await expect(createOrderSaver(2, takeDown).save({})).rejects.toThrow('工单已更新，请重新确认')
+  expect(asked).toEqual([])
+})
+
 test('a fault that cannot be told is told to the user, and the next try tells only that one', async () => {
-  answer('GD2', [{ orderSeq: 'GD1', state: 2 }])
+  answer('GD2')
   const move = vi.spyOn(deviceIotFacade, 'startProcessDeviceTurn').mockRejectedValue(new RequestFailure('系统繁忙'))
   const saver = createOrderSaver(2, takeDown)
   const work = async () => saver.suspendFault(await saver.save({}))

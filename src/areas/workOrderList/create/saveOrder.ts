@@ -3,6 +3,7 @@ import { deviceIotFacade } from '@/net/deviceIotFacade'
 import type { OrderContent, OrderType } from '@/net/deviceIotService'
 import { isUnanswered, rejectWithReason, RequestFailure } from '@/net/requestFailure'
 import type { Id } from '@/net/serviceTable'
+import { outdated, readNow } from '@/net/presentRecord'
 import { createSteps, repeatable } from '@/net/steps'
 import { eventBus } from '@/shell/eventBus'
 import { wait } from '@/shell/wait'
@@ -10,7 +11,7 @@ import '../busEvents'
 import { moveOrder } from '../detail/actions/moveOrder'
 import { completed, suspended, unhandled, type Step } from '../detail/actions/nextSteps'
 import type { FacilityInfo } from '../facilityInfo'
-import { askOrders, isAtWork } from '../parts/askOrder'
+import { askOrder, askOrders, isAtWork } from '../parts/askOrder'
 import { remark } from '../parts/remark'
 import { typeNames } from '../vocabulary'
 
@@ -31,7 +32,7 @@ const beginnings: Record<OrderType, Step> = {
 async function suspend(orderSeq: Id, takeDown: Id, imei?: string) {
   const orders = await askOrders(imei)
   const find = (number: Id) => orders.find((order) => order.orderSeq === number)
-  if (!isAtWork(find(orderSeq) ?? { state: 2 }) || (find(takeDown)?.state ?? 0) > 3) return
+  if (!isAtWork(find(orderSeq) ?? {}) || (find(takeDown)?.state ?? 0) > 3) return
   await moveOrder(orderSeq, suspended)
   eventBus.emit('order-changed', { orderSeq, state: 3, subState: suspended.subState })
 }
@@ -70,6 +71,9 @@ export function createOrderSaver(type: OrderType, facility: FacilityInfo) {
       const orderSeq = await steps.take('order', {
         entered,
         async run() {
+          // Somebody else may have dealt with the fault while this was being filled in.
+          if (related && !isAtWork(await readNow(() => askOrder({ orderSeq: related, imei: facility.imei }), '工单')))
+            throw outdated('工单')
           const order = await deviceIotFacade.addWorkOrderSave(header, content)
           if (!order?.orderSeq) throw new RequestFailure('上报失败，请重试')
           return order.orderSeq

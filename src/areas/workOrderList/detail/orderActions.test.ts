@@ -273,7 +273,7 @@ test.each([
   const { actions } = open(4, '待用户审核', {}, opinion)
   await refuse(actions)
   otherwise = {}
-  actions.allow(cameBack)
+  actions.allow(async () => cameBack)
   await refuse(actions)
   expect(sent.map((request) => request.split(' ')[0])).toEqual(['dataError/review', 'v2/save', ...again])
   expect(told).toEqual(['审核失败', '审核成功', '←'])

@@ -3,6 +3,7 @@ import dayjs from 'dayjs'
 import { afterAll, afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { firstFault } from '@/components/form/formRows'
 import { deviceIotFacade } from '@/net/deviceIotFacade'
+import type { DeviceWorkOrder, OrderContent } from '@/net/deviceIotService'
 import { RequestFailure } from '@/net/requestLayer'
 import { eventBus } from '@/shell/eventBus'
 import { userStore } from '@/session/userStore'
@@ -128,6 +129,23 @@ describe('a repair is filed', () => {
     serverAnswers({ [member]: refused })
     await expect(createHandlingSaver({ ...order, isOverdue: true }).save(record())).rejects.toBe(refused)
     expect(asked).toHaveLength(1)
+  })
+
+  const another = { handleDescription: '已更换并试运行' }
+  test.each<[string, OrderContent, isChanged: boolean]>([
+    ['can be corrected while it waits', { _subState: '待用户审核', handleDescription: '已更换' }, true],
+    ['that was approved stays as it is', { _subState: '待评分', handleDescription: '已更换' }, false],
+    ["does not replace a colleague's", { _subState: '待用户审核', handleDescription: '清理探头' }, false],
+  ])('and %s', async (_, content, isChanged) => {
+    const saver = createHandlingSaver(fault)
+    await saver.save(record(), {})
+    const update = vi.spyOn(deviceIotFacade, 'deviceUpdateContent').mockResolvedValue(undefined)
+    const records = [{ orderSeq: 'GD1', state: 3, content } as DeviceWorkOrder]
+    vi.spyOn(deviceIotFacade, 'getOrderListByImei').mockResolvedValue({ records, totalPage: 1, totalRecord: 1 })
+    const saved = saver.save(record(another), another)
+    if (isChanged) await saved
+    else await expect(saved).rejects.toThrow('工单已更新，请重新确认')
+    expect(update).toHaveBeenCalledTimes(isChanged ? 1 : 0)
   })
 })
 

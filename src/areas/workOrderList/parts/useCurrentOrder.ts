@@ -1,31 +1,47 @@
+import { asShown, outdated } from '@/net/presentRecord'
+import { isSame } from '@/net/ownChanges'
 import { useReadAnew } from '@/net/readAnew'
+import { showFailure } from '@/net/requestFailure'
 import { required, useRequest } from '@/net/useRequest'
 import { useBus } from '@/shell/eventBus'
 
+interface Options<R> {
+  /** The order on the page. */
+  order: () => R | undefined
+  ask: (order: R) => Promise<R | undefined>
+  /** What somebody who decides about it looks at. */
+  judged: (order: R) => unknown
+  /** Takes the order over into the page. */
+  show: (order: R) => void
+}
+
 /**
- * For the page of an order: keeps what it shows true. After a lost answer a step may be taken all the same, now or a
- * little later. So the order is read anew at once, and once more before anything else is done about it.
+ * For the page of an order: keeps what it shows true, after a lost answer, too. Colleagues work on the same order, so
+ * each step asks once more whether the page still shows it as it is.
  */
-export function useCurrentOrder<R>(ask: () => Promise<R | undefined>, show: (order: NonNullable<R>) => void) {
-  const order = useRequest(() => required(ask()), { when: 'asked', loaded: show })
-  let isInDoubt = false
-  function doubt() {
-    isInDoubt = true
-    return order.reload()
-  }
-  useReadAnew(doubt)
+export function useCurrentOrder<R extends object>({ order, ask, judged, show }: Options<R>) {
+  const now = useRequest(() => required(ask(order()!)), { when: 'asked', loaded: show })
+  const reload = async () => void (order() && (await now.reload()))
+  useReadAnew(reload)
   // Whoever comes back here has been called away while it was stored.
-  useBus('order-stored-late', doubt)
+  useBus('order-stored-late', reload)
 
   return {
-    doubt,
-    /** Answers whether the page shows the order as it is. Otherwise the user knows, or has left. */
-    async isCurrent() {
-      if (!isInDoubt) return true
-      order.clear()
-      isInDoubt = !(await order.current())
-      return !isInDoubt
+    reload,
+    /** In front of a step, in its `send`: rejects when the order is another than on the page. */
+    async confirm() {
+      const shown = { ...order()! }
+      await asShown(shown, () => ask(shown), judged, '工单')
+    },
+    /** In front of a form about the order. Otherwise the user knows why not, or has left. */
+    async isCurrent(): Promise<boolean> {
+      const shown = { ...order()! }
+      const found = await now.current()
+      if (!found) return false
+      const isAsShown = isSame(judged(shown), judged(found))
+      if (!isAsShown) showFailure(outdated('工单'))
+      return isAsShown
     },
   }
 }
-export type CurrentOrder = ReturnType<typeof useCurrentOrder>
+export type CurrentOrder = Pick<ReturnType<typeof useCurrentOrder>, 'reload' | 'confirm' | 'isCurrent'>

@@ -1,5 +1,5 @@
 import { computed } from 'vue'
-import { refuse } from '@/components/workflow/useActions'
+import { isOutdated } from '@/net/requestFailure'
 import type { OrderButton } from './orderButtons'
 import type { CurrentOrder } from './useCurrentOrder'
 import type { OrderSteps } from './useOrderSteps'
@@ -15,22 +15,31 @@ export function useOrderButtons<A>(
   page: ButtonsPage<A>,
   offered: () => OrderButton<A>[][],
   actions: A & Pick<OrderSteps, 'isUnfinished' | 'allow'>,
-  { isCurrent, doubt }: CurrentOrder,
+  { confirm, isCurrent, reload }: CurrentOrder,
 ) {
   const isOffered = ({ text }: OrderButton<A>) =>
     offered()
       .flat()
       .some((other) => other.text === text)
 
+  /** Whether a button may take its step. An unfinished one may have taken it: then the order is another since. */
+  async function mayBegin(button: OrderButton<A>) {
+    try {
+      await confirm()
+      return isOffered(button)
+    } catch (error) {
+      if (isOutdated(error) && button.text === page.unfinished?.text) return false
+      throw error
+    }
+  }
+
   async function press(button: OrderButton<A>) {
-    if (!(await isCurrent())) return
-    const mayBegin = isOffered(button)
-    if (!mayBegin && button.text !== page.unfinished?.text) return refuse('工单状态已更新，请重新确认')
-    actions.allow(mayBegin)
+    if (button.opensForm && !(await isCurrent())) return
+    actions.allow(() => mayBegin(button))
     await button.press(actions)
     const isUnfinished = actions.isUnfinished()
     if (isUnfinished !== undefined) page.unfinished = isUnfinished ? button : undefined
-    if (isUnfinished) await doubt()
+    if (isUnfinished) await reload()
   }
 
   return computed(() => {

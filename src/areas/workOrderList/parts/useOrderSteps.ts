@@ -1,5 +1,6 @@
 import { isBlank } from '@/components/form/formRows'
 import { askFor, refuse, useActions } from '@/components/workflow/useActions'
+import { outdated } from '@/net/presentRecord'
 import { isUnanswered, RequestFailure, withReason } from '@/net/requestLayer'
 import type { createSteps, KeptStep } from '@/net/steps'
 import { unsureMessage, type SendOptions } from '@/net/useSend'
@@ -49,10 +50,6 @@ export const reviewing = (why = true): Words => ({
   unfinished: why ? undefined : plainly('审核失败'),
 })
 
-async function outdated(): Promise<never> {
-  throw new RequestFailure('工单状态已更新，请重新确认')
-}
-
 /** The number of what was handled. Without one the server has kept nothing. */
 export function kept<T>(number: T | undefined): T {
   if (!number) throw new RequestFailure(notKept)
@@ -71,7 +68,7 @@ export function hasOpinion(opinion: string) {
 /** How the buttons of both generations of orders go about their work. Each runs in `act`. */
 export function useOrderSteps(steps: Steps) {
   const { act, send, leave } = useActions()
-  let isAllowed = true
+  let mayBegin = async () => true
   let isUnfinished: boolean | undefined
 
   return {
@@ -84,12 +81,16 @@ export function useOrderSteps(steps: Steps) {
       let isInDoubt = false
       async function work() {
         try {
+          const isAllowed = await mayBegin()
           if (isAllowed) {
             // The order waits for this step, so whatever was done about it before belongs to an earlier round.
             steps.reset()
             await first?.()
           }
-          const result = await steps.take(name, isAllowed ? step : { ...step, run: outdated })
+          const result = await steps.take(
+            name,
+            isAllowed ? step : { ...step, run: () => Promise.reject(outdated('工单')) },
+          )
           await then?.(result)
         } catch (error) {
           isInDoubt = isUnanswered(error) && Boolean(step.find)
@@ -109,9 +110,9 @@ export function useOrderSteps(steps: Steps) {
       return isDone
     },
 
-    /** Whether the next button may still take its step. Otherwise it only completes what was begun. */
-    allow(allowed: boolean) {
-      isAllowed = allowed
+    /** Asked before anything is sent: may the next button still take its step? Or else it completes what was begun. */
+    allow(ask: () => Promise<boolean>) {
+      mayBegin = ask
       isUnfinished = undefined
     },
     /** Whether something that belongs to that button is missing, or may be. Nothing when it has sent nothing. */
