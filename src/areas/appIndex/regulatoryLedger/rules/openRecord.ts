@@ -15,6 +15,7 @@ import {
   isPhotoEntry,
   itemsOf,
   photosOf,
+  storedPhoto,
   type CheckList,
   type Photo,
   type UnitCheckItem,
@@ -52,7 +53,7 @@ function photosIn({ result, uploadFile }: SavedAnswer): Photo[] {
   const files = uploadFile
     ? Object.entries(uploadFile).flatMap(([bizType, those]) => those.map(({ id }) => ({ id, bizType })))
     : splitList(String(result)).map((id) => ({ id }))
-  return files.map((file) => ({ ...file, status: 'success' }))
+  return files.map(storedPhoto)
 }
 
 function applyAnswer(item: UnitCheckItem, answer: SavedAnswer) {

@@ -1,7 +1,7 @@
 import type { UnitWellRlt, UnitWells, WellDescription, WellGroup } from '../records'
 import { isEmpty, measured } from './values'
 import type { Profile } from './versions'
-import { idsOf, type FindingKey, type Well, type Wells, type WorkingRecord } from './workingRecord'
+import { idsOf, storedPhoto, type FindingKey, type Well, type Wells, type WorkingRecord } from './workingRecord'
 
 export const wellGroups: WellGroup[] = ['ysWellRlt', 'wsWellRlt', 'hsWellRlt']
 const sortOf: Record<WellGroup, string> = { ysWellRlt: '雨水', wsWellRlt: '污水', hsWellRlt: '合流' }
@@ -174,7 +174,7 @@ function unfold(profile: Profile, group: WellGroup, stored: UnitWellRlt, isSaved
     (one) => one.slots,
   )) {
     const files = isSaved ? stored.uploadFile?.[bizType] : undefined
-    well[field] = (files ?? []).map(({ id }) => ({ id, bizType, status: 'success' }))
+    well[field] = (files ?? []).map(({ id }) => storedPhoto({ id, bizType }))
   }
   return well
 }

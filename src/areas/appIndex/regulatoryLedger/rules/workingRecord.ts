@@ -4,6 +4,9 @@ import type { Profile } from './versions'
 
 export type Photo = FileRecord
 
+/** A photo that the record has. Taken from its list, it stays on the server until the record is saved without it. */
+export const storedPhoto = ({ id, bizType }: Photo): Photo => ({ id, bizType, status: 'success', isNotDelete: true })
+
 export const entryTypes = { switch: 1, text: 3, photos: 4 } as const
 
 /** A check item with its answer. */
@@ -62,6 +65,8 @@ export interface WorkingRecord extends UnitPersons, Wells {
   /** The unit's mark "雨水散排". */
   isDischargeYs: boolean
   regulationScene: Photo[]
+  /** Ids of the scene photos that the record has, which no save names. */
+  storedScenes?: string[]
   signature?: Photo
   /** Files of the stored record that no answer or well names. Until the signature has been fetched, it is among them. */
   unlistedFiles: string[]

@@ -12,7 +12,7 @@ import { eventBus } from '@/shell/eventBus'
 import { behindMask } from '@/shell/loadingMask'
 import { useMapPage } from '../../page/mapPage'
 import { usePages } from '../pages'
-import type { DrainageUnit, UnitRegulationRecord, UnitTrace } from '../records'
+import type { DrainageUnit, UnitTrace } from '../records'
 import { unitRegulationService } from '../unitRegulationService'
 import { readUnit } from './unitEdits'
 
@@ -88,9 +88,6 @@ function createShownUnit(row: DrainageUnit) {
     unitRow,
     /** The newest first. */
     records,
-    /** The record as the server has it now. */
-    currentRecord: async ({ id }: UnitRegulationRecord) =>
-      (await records.current())?.find((record) => record.id === id),
     /** Reads the unit, for a form that begins with what is known of it. The user hears when that fails. */
     async isCurrent() {
       try {
