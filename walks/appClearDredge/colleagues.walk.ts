@@ -1,11 +1,12 @@
 import type { Page } from '@playwright/test'
 import { findAccount } from '../../sandbox/accounts'
 import { allOrders } from '../../sandbox/services/appClearDredge/orders'
+import { risks, washes } from '../../sandbox/services/appClearDredge/pipeRecords'
 import { storedFiles } from '../../sandbox/services/common/files'
 import { addPhoto } from '../support/addPhoto'
 import { choose } from '../support/controls'
 import { expect, test } from '../support/fixtures'
-import { answer, card, openAs, press, region, said } from './onMap'
+import { answer, card, openAs, press, region, said, tick } from './onMap'
 
 const list = (page: Page) => region(page, '清疏工单列表')
 const form = (page: Page) => region(page, '工单上报详情页')
@@ -93,4 +94,61 @@ test('a decision is about the order that was on the screen', async ({ page }) =>
   await press(form(page), '转派')
   await seesAnew(page, '周强')
   expect(assigned.team).toBe('外包')
+})
+
+test('an earth risk keeps what each of two has changed, and takes nothing once it is closed', async ({
+  page,
+  anotherPhone,
+}) => {
+  const { reportCode } = risks.value[0]!.record
+  const now = () => risks.value[0]!.record
+  const colleague = await openAs(await anotherPhone(), 'qspianzhang', '地陷风险')
+  await openAs(page, 'dxbianji', '地陷风险')
+  const store = async (phone: Page) => {
+    await press(phone, '提交')
+    await expect(card(phone, reportCode)).toBeVisible()
+  }
+
+  await card(colleague, reportCode).click()
+  await card(page, reportCode).click()
+  await tick(page, '已派单')
+  await page.getByLabel('备注').fill('路面下沉')
+  await store(page)
+  await colleague.getByPlaceholder('道路终点').fill('桥底')
+  await store(colleague)
+  expect(now()).toMatchObject({ status: 2, remark: '路面下沉', roadEnd: '桥底' })
+
+  // The list on this phone is old by now.
+  await card(page, reportCode).click()
+  await expect(page.getByPlaceholder('道路终点')).toHaveValue('桥底')
+  now().status = 0
+  await page.getByLabel('备注').fill('待复测')
+  await press(page, '提交')
+  await said(page, '记录已更新，请重新确认')
+  await expect(page.getByLabel('备注')).toBeDisabled()
+  expect(now()).toMatchObject({ status: 0, remark: '路面下沉' })
+})
+
+test('a wash keeps what a colleague has added, and is not deleted unseen', async ({ page }) => {
+  await openAs(page, 'dxbianji', '洗管洗井')
+  const { record } = washes.value[1]!
+  await card(page, record.workOrderNo!).click()
+  await expect(page.getByRole('table', { name: '已选管渠' })).toBeVisible()
+  Object.assign(record, { reformStatus: 'complete', workAfter: '已复查', workAfterImg: `${record.workAfterImg},new` })
+  await page.getByLabel('备注').fill('夜间作业')
+  await press(page, '提交')
+  await said(page, '工单提交成功')
+  const stored = washes.value[1]!.record
+  expect(stored).toMatchObject({ reformStatus: 'complete', workAfter: '已复查', remark: '夜间作业' })
+  expect(stored.workAfterImg).toMatch(/,new$/)
+
+  stored.remark = '已通知业主'
+  await page.getByRole('button', { name: '删除记录' }).click()
+  await answer(page)
+  await said(page, '记录已更新，请重新确认')
+  await expect(page.getByLabel('备注')).toHaveValue('已通知业主')
+  await page.getByRole('button', { name: '删除记录' }).click()
+  await answer(page)
+  await expect(card(page, record.workOrderNo!)).toBeHidden()
+  expect(washes.value).toHaveLength(7)
 })

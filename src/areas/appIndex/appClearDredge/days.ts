@@ -5,3 +5,7 @@ export function dayOf(time?: string | number | null) {
   const day = dayjs(time || NaN)
   return day.isValid() ? day.format('YYYY-MM-DD') : ''
 }
+
+/** Asks for all records of some days. Nobody has to wait for his place for that. */
+export const onDays = (startTime: string, endTime = startTime) =>
+  ({ startTime, endTime, pageNumber: 1, pageSize: 99, x: '', y: '' }) as const

@@ -1,6 +1,9 @@
 import type { FormRow } from '@/components/form/formRows'
-import type { PipeWashRecord, WashArea } from '@/net/cleanOrderService'
+import { sameCode } from '@/components/form/options'
+import { cleanOrderService, type PipeWashRecord, type WashArea } from '@/net/cleanOrderService'
+import type { FieldRules } from '@/net/ownChanges'
 import type { PickedLine, PickedPoint } from '@/net/pipeTypes'
+import { dayOf, onDays } from '../appClearDredge/days'
 
 export interface WashFacilities {
   lines: PickedLine[]
@@ -23,6 +26,12 @@ declare module '@/shell/eventBus' {
   interface BusEvents {
     'show-cleanup-order-facility': ShownWash
   }
+}
+
+/** A record as it is now. No service answers one alone, so it is found among those of its day. */
+export async function readWash({ id, operateTime }: Pick<PipeWashRecord, 'id' | 'operateTime'>) {
+  const found = await cleanOrderService.getCleanOrderList(onDays(dayOf(operateTime)))
+  return found?.records?.find((record) => sameCode(record.id, id))
 }
 
 export const editRight = 'pipe-clean-edit'
@@ -74,6 +83,12 @@ export const formOf = (record: Partial<PipeWashRecord>) =>
     wellAnomaly: listOf(record.wellAnomaly),
   }) as WashForm
 
+/** A form with its facilities, for laying one over another. */
+export interface WashPicture extends WashForm {
+  facilities?: WashFacilities
+}
+export const washRules: FieldRules<WashPicture> = { photos: ['workBeforeImg', 'workAfterImg'] }
+
 const isAbnormal = ({ operationSituation }: WashForm) => operationSituation === 'abnormal'
 
 export function isComplete(form: WashForm) {
@@ -83,7 +98,7 @@ export function isComplete(form: WashForm) {
 }
 
 /** Without facilities the server keeps those that it has. */
-export function bodyOf(form: WashForm, facilities?: WashFacilities): PipeWashRecord {
+export function bodyOf({ facilities, ...form }: WashPicture): PipeWashRecord {
   const listed = (field: Anomalies) => JSON.stringify(isAbnormal(form) ? form[field] : [])
   return {
     ...form,

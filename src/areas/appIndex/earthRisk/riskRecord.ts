@@ -1,8 +1,11 @@
 import { nowAs } from '@/components/form/dates'
 import { isBlank } from '@/components/form/formRows'
-import type { EarthRiskForm, EarthRiskOrder, RiskArea } from '@/net/earthRiskService'
+import { sameCode } from '@/components/form/options'
+import { earthRiskService, type EarthRiskForm, type EarthRiskOrder, type RiskArea } from '@/net/earthRiskService'
+import type { FieldRules } from '@/net/ownChanges'
 import type { PickedLine } from '@/net/pipeTypes'
 import type { Id } from '@/net/serviceTable'
+import { dayOf, onDays } from '../appClearDredge/days'
 
 /** The record on its page. Level and status are texts there. */
 export type RiskForm = Partial<Omit<EarthRiskOrder, 'riskLevel' | 'status' | 'developWay'>> & {
@@ -33,6 +36,12 @@ declare module '@/shell/eventBus' {
   interface BusEvents {
     'show-earth-risk-order-facility': ShownRisk
   }
+}
+
+/** A record as it is now. No service answers one alone, so it is found among those of its day. */
+export async function readRisk({ id, reportTime }: EarthRiskOrder) {
+  const found = await earthRiskService.getOrderList({ ...onDays(dayOf(reportTime)), riskLevel: '' })
+  return found?.records?.find((record) => sameCode(record.id, id))
 }
 
 export const editRights = ['earthRisk', 'subject-sunken-zy-explore', 'xc-user', 'zoom-leader']
@@ -87,3 +96,6 @@ export function bodyOf(form: RiskForm, lines: PickedLine[]) {
     riskLineList: JSON.stringify(lines),
   } as EarthRiskForm
 }
+
+/** Each level has reasons of its own. */
+export const riskRules: FieldRules<EarthRiskForm> = { together: [['riskLevel', 'divisionWay']] }

@@ -33,6 +33,8 @@ interface Options<R, S> {
   /** Names the panel in the system log. */
   name: string
   ask: (query: PipeRecordQuery) => Promise<Paged<R> | undefined>
+  /** Reads one of the records as it is now. */
+  one: (record: R) => Promise<R | undefined>
   picking: Pick<Picking, 'select' | 'tapped' | 'mode' | 'layer'>
   visible: () => boolean
   facilitiesOf: (shown: S) => [lines: ClearDredgeFacility[], points?: ClearDredgeFacility[]]
@@ -47,6 +49,7 @@ interface Options<R, S> {
 export function useRecordPanel<R extends object, S>({
   name,
   ask,
+  one,
   picking,
   visible,
   facilitiesOf,
@@ -65,6 +68,7 @@ export function useRecordPanel<R extends object, S>({
     choices: () => ({ dateStart: '2021-01-01', dateEnd: today }),
     pageSize: 99,
     pause: 1000,
+    one,
     async ask({ dateStart: startTime, dateEnd: endTime, keyword }) {
       const query = { pageNumber: 1, pageSize: 99, startTime, endTime, ...(keyword && { keyword }) }
       return (await ask({ ...query, ...(await place.known()) }))?.records ?? []
