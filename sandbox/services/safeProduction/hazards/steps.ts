@@ -80,6 +80,9 @@ export const hazardStepServices: Handlers = {
   ),
 
   '/safeProduction/riskEliminateDisposeAudit/riskReportAudit': step('id', (hazard, params, act) => {
+    const { id, name } = flow.heldTask(hazard, act.user, 'audit')
+    const isNamed = (!params.taskName || params.taskName === name) && (!params.taskId || params.taskId === String(id))
+    if (!isNamed) throw new Refusal('该审核任务已被处理')
     if (params.auditResult === '0') flow.rejectAudit(hazard, required(params.auditOpinion, '请填写审核意见'), act)
     else flow.passAudit(hazard, params.auditResult, act)
   }),

@@ -2,7 +2,8 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { RequestFailure } from '@/net/requestFailure'
 import { safeProdService, type RiskEliminateReport } from '@/net/safeProdService'
 import { userStore } from '@/session/userStore'
-import { useAudit, waiting } from './useAudit'
+import { waiting } from './ownStep'
+import { useAudit } from './useAudit'
 
 beforeEach(() => void vi.useFakeTimers({ now: new Date(2026, 11, 26, 10) }))
 afterEach(() => void vi.useRealTimers())
@@ -29,7 +30,7 @@ test.each([
   })
   const done = vi.fn()
   const lost = () => Promise.reject(new RequestFailure('请求超时', { unanswered: true }))
-  const audit = useAudit(waiting.extension, { id: 7 }, lost, done)
+  const audit = useAudit(waiting.extension, { id: 7 }, async () => {}, lost, done)
   void audit({ auditResult: '1', extensionTime: 48 })
   await vi.advanceTimersByTimeAsync(20_000)
   expect(done.mock.calls.length > 0).toBe(isDone)
