@@ -9,7 +9,7 @@ import {
   type InfoType,
 } from '@/net/safeProdService'
 import { newestOnTop } from '../listing'
-import { stepsOf } from './detail/timeline'
+import { isOver, stepsOf } from './detail/timeline'
 import { draftOf, newDraft, noArea, storedPersons, type Draft } from './form/draft'
 import { checks, records, updateContent } from './form/rules'
 import { createDeclarationSaver } from './form/saving'
@@ -47,6 +47,17 @@ test.each<[InfoType, Partial<Draft>, string | undefined]>([
   [4, { pipeMaintUser: [] }, '请选择值班人员'],
 ])('class %i with %j: %s', (infoType, change, fault) => {
   expect(firstFault(checks[infoType], filled(change))).toBe(fault)
+})
+
+test.each([
+  ['is open', [1, 0], false],
+  ['is done', [1, 1], true],
+  ['is open again after a correction', [1, 1, 0], false],
+  ['is not known', [], false],
+])('an audit that %s', (_, statuses, isDone) => {
+  const names = ['信息申报', '分公司审核', '分公司审核']
+  const process = statuses.map((auditStatus, id) => ({ id, auditStatus, processName: names[id]! }))
+  expect(isOver(process, '分公司审核')).toBe(isDone)
 })
 
 test('persons go out in the order of the list, a gate’s as JSON, and "无" without a value', () => {

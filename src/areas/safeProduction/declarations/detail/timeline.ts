@@ -1,6 +1,12 @@
 import type { Step } from '@/components/workflow/step'
 import type { DeclareProcessStep } from '@/net/safeProdService'
 
+/** Whether an audit was done. After a correction there may be another of its name. */
+export function isOver(process: DeclareProcessStep[], processName: string) {
+  const ofName = process.filter((step) => step.processName === processName)
+  return ofName.length > 0 && ofName.every(({ auditStatus }) => Number(auditStatus ?? 0) !== 0)
+}
+
 export const stepsOf = (process: DeclareProcessStep[]): Step[] =>
   process.map((step, index) => {
     const result = Number(step.auditResult ?? 0)

@@ -1,4 +1,5 @@
 import type { Option } from '@/components/form/options'
+import { createEdit, outdated, readNow } from '@/net/presentRecord'
 import { dataOrRefusal, RequestFailure, type ServiceReply } from '@/net/requestFailure'
 import { safeProdService as service } from '@/net/safeProdService'
 import type { DeclarationChange, DeclarationInfo, DeclareChildType, Declaring } from '@/net/safeProdService'
@@ -6,9 +7,10 @@ import type { Id } from '@/net/serviceTable'
 import { changed, createSteps } from '@/net/steps'
 import { required } from '@/net/useRequest'
 import { declareTypeOf, infoTypeOf } from '../../objectKinds'
+import { isUntouched } from '../lists/editWindow'
 import { classOf, loadDeclaration } from '../objectClasses'
 import type { Draft } from './draft'
-import { isCompleteType, records, updateContent } from './rules'
+import { isCompleteType, projectFields, records, updateContent } from './rules'
 
 /** A stored declaration that is being edited, and who opened it. */
 export interface Edit {
@@ -59,18 +61,33 @@ async function find(kind: DeclareChildType, record: Record<string, unknown>, sin
 /** Stores one declaration, new or edited, however many tries it takes, and answers its id. */
 export function createDeclarationSaver(edit?: Edit) {
   const steps = createSteps()
+  const project = createEdit<ReturnType<typeof projectFields<DeclarationInfo>>>()
+  if (edit) project.begin(projectFields(edit.stored))
 
   async function change({ id, kind, stored, from }: Edit, draft: Draft, users: readonly Option[]) {
     const infoType = infoTypeOf(kind)
     const { record, update } = sendingOf(kind, draft, users)
-    const changesSince = (before: DeclarationInfo) => updateContent(infoType, record, before)
-    const content = changesSince(stored)
+    /** Colleagues change the state of a project; all else is its author's. */
+    let kept = {}
+    const changesSince = (before: DeclarationInfo) => updateContent(infoType, { ...record, ...kept }, before)
+    const content = updateContent(infoType, record, stored)
+
+    async function run() {
+      const read = () => loadDeclaration(infoType, id)
+      // Opened from the author's own list, it is his only until somebody audits it.
+      const process = from
+        ? []
+        : await readNow(async () => (await service.getProjectProcess({ infoId: id, infoType })) ?? [])
+      if (process.length && !isUntouched(process)) throw outdated('申报')
+      if (infoType === 1)
+        kept = await project.over(projectFields(draft), async () => projectFields(await readNow(read, '申报')))
+      const change = { id, isCompleteType: isCompleteType(from), ...(content && { updateContent: content }) } as const
+      return dataOrRefusal(await update({ ...kept, ...change }))
+    }
+
     await steps.take('change', {
       entered: record,
-      run: async () =>
-        dataOrRefusal(
-          await update({ id, isCompleteType: isCompleteType(from), ...(content && { updateContent: content }) }),
-        ),
+      run,
       find: changed(
         stored,
         () => loadDeclaration(infoType, id),
