@@ -1,11 +1,27 @@
 import { nowAs } from '@/components/form/dates'
-import { dataOrRefusal } from '@/net/requestFailure'
+import { sameCode } from '@/components/form/options'
+import { readNow } from '@/net/presentRecord'
+import { dataOrRefusal, RequestFailure } from '@/net/requestFailure'
 import { safeProdService, type PlanChoice, type PlanForm, type PlanProject } from '@/net/safeProdService'
 import { createSteps, tooLate } from '@/net/steps'
 import { ownUserId } from '../ownUserId'
-import type { OwnProject } from './plan'
+import { isPlanned, type OwnProject } from './plan'
 
 type Project = PlanProject | OwnProject
+
+export const repeated = '您已上报次日计划，请勿重复操作'
+
+/** The projects for which the user may file a plan. */
+export const findProjects = async () =>
+  (await safeProdService.getNextDayPlanProjectInfo({ pageNumber: 1, pageSize: 100 }))?.projectList ?? []
+
+/** One plan is enough for a declared project, whoever of its people files it. */
+async function permit(project: Project) {
+  if ('contactPerson' in project) return
+  const { infoId, infoType } = project
+  const now = (await readNow(findProjects)).find((one) => sameCode(one.infoId, infoId) && one.infoType === infoType)
+  if (now && isPlanned(now)) throw new RequestFailure(repeated)
+}
 
 function send(form: PlanForm, project: Project) {
   if ('contactPerson' in project)
@@ -38,6 +54,7 @@ export function createPlanSaver() {
     steps.take('plan', {
       entered: { form, project },
       async run() {
+        await permit(project)
         dataOrRefusal(await send(form, project))
         return true
       },
