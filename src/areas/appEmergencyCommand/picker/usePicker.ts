@@ -2,6 +2,7 @@ import { computed, ref, shallowRef } from 'vue'
 import type { StreetMap } from '@/map/street'
 import { lngLat } from '@/map/street/places'
 import { accepted, emergencyService, type TeamType, type TurnOutInfo } from '@/net/emergencyService'
+import { outdated, readNow } from '@/net/presentRecord'
 import { RequestFailure } from '@/net/requestLayer'
 import { createSteps, takeStep } from '@/net/steps'
 import { useSend } from '@/net/useSend'
@@ -157,7 +158,14 @@ export function usePicker(bmap: () => StreetMap) {
       async function update() {
         const isThere = (info: TurnOutInfo) =>
           info.taskName === record.name.trim() && positionText(info) === positionText(record)
-        const find = await dutyChange(isThere)
+        const info = await readNow(() => accepted(emergencyService.toGetTurnOutInfo()))
+        // Another crew may have moved the point, or a dispatch this one.
+        const { x, y } = info
+        if (positionText(info) !== positionText(query.value) && !isThere(info)) {
+          query.value = { ...query.value, x, y, updateCurrlocationInfo: storedDispatch.get() }
+          throw outdated('任务地点')
+        }
+        const find = await dutyChange(isThere, info)
         await takeStep<unknown>({ run: () => accepted(emergencyService.updateWaterPointXAndY(record)), find })
         remember(record)
       }
