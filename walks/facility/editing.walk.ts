@@ -1,9 +1,10 @@
+import type { Page } from '@playwright/test'
 import { connections } from '../../sandbox/city/units'
 import { edits } from '../../sandbox/city/editLog'
 import { orderTrouble } from '../../sandbox/trouble'
 import { choose, chooseSeveral } from '../support/controls'
 import { expect, test } from '../support/fixtures'
-import { answer } from '../support/locators'
+import { answer, tab } from '../support/locators'
 import { leadsToMap, openModule, tapMap, tool } from '../support/mapPage'
 import { button, card, inChart, openDetail, openMap, panel, row, saving, startEditing, tapAt } from './steps'
 
@@ -208,4 +209,35 @@ test('who has no right to edit reads the record and is led there', async ({ page
   await button(card(page, 'CU-S5'), '详情').click()
   await button(page, '导 航').click()
   await expect(page.getByText('高德地图')).toBeVisible()
+})
+
+test('two correct one pipe, and neither takes back what the other has done', async ({ page, anotherPhone }) => {
+  const chip = (phone: Page, name: string) => card(phone, 'ZY-s7').getByRole('checkbox', { name, exact: true })
+  await startEditing(page)
+  await tapAt(page, s7)
+  await expect(chip(page, '污水')).toBeChecked()
+
+  const colleague = await anotherPhone()
+  await openMap(colleague, 'guanwangyuan', '管网运行图')
+  await answer(colleague, '是否跳转到当前位置', '取消')
+  await tool(colleague, '修改').click()
+  await openDetail(colleague, s7, 'ZY-s7')
+  await button(colleague, '管径（毫米）').click()
+  await row(colleague, '管径（毫米）').getByRole('textbox').fill('800')
+  await saving(colleague, () => button(colleague, '提 交').click())
+  await tab(colleague, '管线').click()
+  await saving(colleague, () => chip(colleague, '涌边管').click())
+
+  await saving(page, () => chip(page, '倒虹管').click())
+  expect(inChart('s7')!.fields).toMatchObject({ d_s: '800', pipeType: '涌边倒虹管' })
+
+  // Both want to turn it. Once is enough.
+  await tab(colleague, '管线').click()
+  await chip(colleague, '流向').click()
+  await saving(colleague, () => answer(colleague, '您确定要修改管线【编号：ZY-s7】的流向？', '确定修改'))
+  await tab(page, '管线').click()
+  await chip(page, '流向').click()
+  await answer(page, '您确定要修改管线【编号：ZY-s7】的流向？', '确定修改')
+  await expect(page.getByText('设施已更新，请重新确认')).toBeVisible()
+  expect(inChart('s7')!.fields.start_usid).toBe('S8')
 })

@@ -19,9 +19,12 @@ test.beforeEach(({ phone }) => phone.answers({ position: { answer: 'silent' } })
 
 /** The answer is lost, and for as long as the app asks for it, there is no line at all. */
 async function loseTheLine(page: Page, path: string, step: () => Promise<unknown>) {
-  lose(path)
-  orderTrouble({ path: '/vrek/pipeQuery/queryPipeLayerFeatureByPoint', calls: 100, status: 504 })
+  // The feature is read before it is corrected, too.
+  orderTrouble({ path: `/vrek/${path}`, calls: 1, lost: true, delay: 1000 })
+  const sent = page.waitForRequest(new RegExp(path))
   await step()
+  await sent
+  orderTrouble({ path: '/vrek/pipeQuery/queryPipeLayerFeatureByPoint', calls: 100, status: 504 })
   await resultUnknown(page)
   troubles.value = []
 }

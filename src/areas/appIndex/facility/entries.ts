@@ -96,7 +96,7 @@ export function pathOf(wkt?: string): Path {
 
 type Table = Pick<PipeFeatureGroup, 'tableName' | 'aliasName'>
 
-function entryOf(feature: PipeFeature, { tableName, aliasName }: Table): FacilityEntry {
+export function entryOf(feature: PipeFeature, { tableName, aliasName }: Table): FacilityEntry {
   const value = (caption: string) => stored(feature, caption)
   const pipeType = storedCategory(feature, tableName, aliasName)
   const isWell = tableName === tables.well

@@ -2,6 +2,7 @@ import type { Coordinates, Path } from '@/map/geometry'
 import { pipeService, type GridPoint } from '@/net/pipeService'
 import { changed, takeStep } from '@/net/steps'
 import { sendEdit, type Edit } from './editRequests'
+import { presentEdit, presentFeature } from './presentEdit'
 import { entriesOf, isSameFeature, pathOf, placeOf, tables, type FacilityEntry } from './entries'
 
 /** What became of a correction whose answer was lost: the feature itself tells, or else the user's own log. */
@@ -34,8 +35,17 @@ export function isMade({ by, request }: Edit, { isPoint, path }: FacilityEntry) 
   }
 }
 
-const featuresAt = async ({ x, y }: GridPoint) =>
-  entriesOf(await pipeService.queryPipeByPoint({ x, y, bufferDistance: 1 }))
+const featuresAt = async ({ x, y }: GridPoint, bufferDistance = 1) =>
+  entriesOf(await pipeService.queryPipeByPoint({ x, y, bufferDistance }))
+
+/** In metres. A colleague may have moved a feature a little. */
+const usualMove = 10
+
+/** Nothing for a feature without a place, by which it could be found. */
+function lookUp(entry: FacilityEntry) {
+  const place = placeOf({ path: pathOf(entry.wkt) })
+  return place && (async () => (await featuresAt(place, usualMove)).find(isSameFeature(entry)))
+}
 
 /**
  * Whether the user has added or deleted a feature of each of these shapes since then. Only its latest step counts: a
@@ -76,3 +86,26 @@ export function takeEdit(edit: Edit, entry: FacilityEntry): Promise<unknown> {
     find: isDeletion ? (since) => areDeleted([before], since) : changed(before, read, isMade(edit, before)),
   })
 }
+
+/** Saves what the user has changed of an entry, over what colleagues have made of the feature. */
+export async function saveEdit(entry: FacilityEntry, make: (entry: FacilityEntry) => Edit) {
+  const read = lookUp(entry)
+  if (!read) return takeEdit(make(entry), entry)
+  const { edit, now } = await presentEdit(entry, make, read)
+  return takeEdit(edit, now)
+}
+
+/** The features as they are now, without those that have gone. */
+export async function present(entries: FacilityEntry[]): Promise<FacilityEntry[]> {
+  const found = await Promise.all(entries.map((entry) => lookUp(entry)?.() ?? entry))
+  return found.filter((entry) => entry !== undefined)
+}
+
+/** The features as they are now, for a step that leaves nothing of them: they have to be as the user sees them. */
+export const mustBeAsShown = (entries: FacilityEntry[]) =>
+  Promise.all(
+    entries.map((entry) => {
+      const read = lookUp(entry)
+      return read ? presentFeature(entry, read) : entry
+    }),
+  )

@@ -1,5 +1,6 @@
 import { computed, reactive, shallowReactive, watch } from 'vue'
 import { pipeService, type PipeFeatureGroup } from '@/net/pipeService'
+import { outdated, readNow } from '@/net/presentRecord'
 import { createSteps, tooLate } from '@/net/steps'
 import { useSend } from '@/net/useSend'
 import { toast } from '@/shell/dialogs'
@@ -8,7 +9,7 @@ import { modeConnect, modeFacilityTools } from '../../page/modeNumbers'
 import { endPointsOf, placeOf, type FacilityEntry, type SortCode } from '../entries'
 import { markerOf } from '../looks'
 import { changedPlaceOf, redraw } from '../mapChanges'
-import { isLogged } from '../takeEdit'
+import { isLogged, present } from '../takeEdit'
 import { useFlowLines } from '../useFlowLines'
 import {
   isInTempChart,
@@ -112,13 +113,20 @@ export function useConnecting({ page, state, detailLayer, backToList }: Facility
     const inTempChart = isInTempChart(between, page.currentModuleId)
     const problem = lineProblem(form, inTempChart)
     if (problem) return void toast(problem, { icon: 'error', duration: 1500 })
-    const path = between.map((end) => end.path[0]!)
+    const pathOf = (points: FacilityEntry[]) => points.map((end) => end.path[0]!)
+    let path = pathOf(between)
     const step = {
       entered: form,
-      run: (): Promise<unknown> =>
-        inTempChart
-          ? pipeService.createTempPipeLine(tempLineRequest(between, form))
-          : pipeService.createPipeLine(lineRequest(between, form)),
+      async run(): Promise<unknown> {
+        // A colleague may have moved one of them.
+        const now = await readNow(() => present(between))
+        if (now.length < between.length) throw outdated('管点')
+        path = pathOf(now)
+        const presentEnds = now as LineEnds
+        return inTempChart
+          ? pipeService.createTempPipeLine(tempLineRequest(presentEnds, form))
+          : pipeService.createPipeLine(lineRequest(presentEnds, form))
+      },
       find: (since: string) => isLogged('新增', [path], since),
       update: tooLate,
     }

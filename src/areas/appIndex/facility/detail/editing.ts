@@ -1,5 +1,5 @@
 import { pipeService, type GridPoint } from '@/net/pipeService'
-import { RequestFailure, showFailure } from '@/net/requestFailure'
+import { isOutdated, RequestFailure, showFailure } from '@/net/requestFailure'
 import { useSend } from '@/net/useSend'
 import { confirm, toast } from '@/shell/dialogs'
 import { eventBus } from '@/shell/eventBus'
@@ -23,7 +23,7 @@ import {
 import { codeOf, pathOf, placeOf, type FacilityEntry } from '../entries'
 import { promptHookUp } from '../hookUp'
 import { changedPlaceOf, redraw } from '../mapChanges'
-import { takeEdit } from '../takeEdit'
+import { mustBeAsShown, saveEdit, takeEdit } from '../takeEdit'
 import { numberOr } from '../worksForms'
 import type { FacilityPanel } from './panelState'
 import type { QuickEdit } from './quickEdits'
@@ -103,11 +103,21 @@ export function useEditing({ page, state, makeCurrent, backToList, reset }: Faci
     if (inDoubt) showChange(inDoubt)
   }
 
-  /** Answers whether it was stored. After a failure everything stays as the user left it. */
-  async function save(entry: FacilityEntry, work: () => Promise<unknown>) {
-    const sent = await send(work, { failed: '保存失败，请稍后再试', readAnew: () => doubt(entry) })
+  /**
+   * After a failure everything stays as the user left it. Where a colleague has overtaken him, what he has typed is of no
+   * use any more, and he sees what the feature is now.
+   */
+  async function save(entry: FacilityEntry, work: () => Promise<unknown>): Promise<'saved' | 'overtaken' | 'failed'> {
+    let isOvertaken = false
+    function readAnew(error: unknown) {
+      isOvertaken = isOutdated(error)
+      if (!isOvertaken) return doubt(entry)
+      backToList()
+      showChange({ ...entry, path: pathOf(entry.wkt) })
+    }
+    const sent = await send(work, { failed: '保存失败，请稍后再试', readAnew })
     if (sent) submitCb(entry)
-    return Boolean(sent)
+    return sent ? 'saved' : isOvertaken ? 'overtaken' : 'failed'
   }
 
   /** False, with a word to the user, while another group of attributes holds unsaved input. */
@@ -131,17 +141,18 @@ export function useEditing({ page, state, makeCurrent, backToList, reset }: Faci
     if (!entry || mode === editModes.none || mode === editModes.hookUp) return
     if (mode === editModes.position) {
       const place = placeOf(entry)!
-      return void save(entry, async () =>
-        takeEdit(moveOf(entry, { ...place, addr: await addressAt(place.x, place.y) }), entry),
-      )
+      return void save(entry, async () => {
+        const to = { ...place, addr: await addressAt(place.x, place.y) }
+        await saveEdit(entry, (one) => moveOf(one, to))
+      })
     }
     const problem = editProblem(entry, mode)
     if (problem) return refuse(problem)
     // Nothing was typed into a list, so nothing is left to cancel there.
     if (!(await mayDropHookUps(entry))) return void (state.facilityListVisible && backToList())
 
-    const isSaved = await save(entry, () => takeEdit(editOf(entry, mode satisfies AttributeMode), entry))
-    if (isSaved && leadsToHookUp(entry, mode) && placeOf(entry)) {
+    const end = await save(entry, () => saveEdit(entry, (one) => editOf(one, mode satisfies AttributeMode)))
+    if (end === 'saved' && leadsToHookUp(entry, mode) && placeOf(entry)) {
       await promptHookUp('挂接排水单元', '请为该接驳井关联排水单元', wellOf(entry))
     }
   }
@@ -153,10 +164,11 @@ export function useEditing({ page, state, makeCurrent, backToList, reset }: Faci
     void submit()
   }
 
+  /** Answers whether nothing is left to type: it was stored, or the feature is another by now. */
   const changeType = async (changed: FacilityEntry) =>
-    (await mayDropHookUps(changed)) && save(changed, () => takeEdit(typeChangeOf(changed), changed))
+    (await mayDropHookUps(changed)) && (await save(changed, () => saveEdit(changed, typeChangeOf))) !== 'failed'
 
-  const revert = (line: FacilityEntry) => save(line, () => takeEdit(reversalOf(line), line))
+  const revert = (line: FacilityEntry) => save(line, () => saveEdit(line, reversalOf))
 
   async function updateFlow(line: FacilityEntry) {
     const message = `您确定要修改管线【编号：${codeOf(line)}】的流向？`
@@ -166,7 +178,11 @@ export function useEditing({ page, state, makeCurrent, backToList, reset }: Faci
 
   async function deleteFacility(entry: FacilityEntry) {
     if (!(await confirm({ title: '删除警告', message: `确认删除该${entry.aliasName}？`, danger: true }))) return
-    if ((await save(entry, () => takeEdit(deletionOf(entry), entry))) && entry.problem) page.showProblemList()
+    const end = await save(entry, async () => {
+      const [now] = await mustBeAsShown([entry])
+      await takeEdit(deletionOf(now!), now!)
+    })
+    if (end === 'saved' && entry.problem) page.showProblemList()
   }
 
   async function restoreFacility(entry: FacilityEntry) {
@@ -190,14 +206,15 @@ export function useEditing({ page, state, makeCurrent, backToList, reset }: Faci
     if (!(await askToProceed(title, '系统将还原该设施至标准库状态，是否继续?'))) return
 
     const restored = { ...entry }
-    const isRestored = await save(restored, async () => {
-      for (const step of restorationOf(entry, standard.table, standard.record)) {
+    const end = await save(restored, async () => {
+      const [now] = await mustBeAsShown([entry])
+      for (const step of restorationOf(now!, standard.table, standard.record)) {
         await takeEdit(step, restored)
         if (step.by === 'movePoint') restored.path = [[step.request.x, step.request.y]]
       }
     })
     // The move has gone through, and the attributes have not.
-    if (!isRestored && restored.path !== entry.path) showChange(restored)
+    if (end === 'failed' && restored.path !== entry.path) showChange(restored)
   }
 
   return { isFree, edit, leave, submit, quickEdit, changeType, revert, updateFlow, deleteFacility, restoreFacility }
