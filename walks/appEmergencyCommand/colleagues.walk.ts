@@ -78,6 +78,7 @@ test('a hand-over goes to nobody who has turned out, and a point is moved only w
   isOut(xu, '东涌立交桥底')
   await button(page, '确定').click()
   await toast(page, '接班人状态已更新，请重新确认')
+  await expect(radio(page, /许峰/)).not.toBeChecked()
   await button(page, '返回').click()
 
   await button(page, '修改任务地点').click()
