@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { fixOrders } from '../../sandbox/services/structuralDefects'
 import { orderTrouble } from '../../sandbox/trouble'
+import { addPhoto } from '../support/addPhoto'
 import { choose, picker } from '../support/controls'
 import { expect, test } from '../support/fixtures'
 import { tapMap, tool } from '../support/mapPage'
@@ -105,4 +106,38 @@ test('a new entry is made on the map, and says so when its links were not saved'
   }
   await expect(card(page, sn!)).toContainText('腐蚀')
   expect(fixOrders.value[0]).toMatchObject({ riskName: '腐蚀', riskLevel: '4' })
+})
+
+test('a patrol and the office change one defect, and each keeps what the other has done', async ({
+  page,
+  anotherPhone,
+}) => {
+  // Two people sign in.
+  test.slow()
+  const patrol = await anotherPhone()
+  const entry = fixOrders.value.find(({ sn }) => sn === 'QX2002')!
+  for (const [phone, account] of [
+    [page, 'quexiandd'],
+    [patrol, 'quexianxc'],
+  ] as const) {
+    await enterModule(phone, account, '结构性缺陷')
+    await tool(phone, '交办').click()
+    await card(phone, 'QX2002').click()
+    await press(phone, '编辑')
+  }
+  await choose(page, '等级', '4')
+  await addPhoto(
+    patrol,
+    patrol
+      .locator('div')
+      .filter({ hasText: /^巡查照片\(未提交\)/ })
+      .last(),
+    '拍照',
+  )
+  await press(page, '提交')
+  await said(page, '保存成功')
+  await press(patrol, '提交')
+  await said(patrol, '保存成功')
+  expect(entry.riskLevel).toBe('4')
+  expect(entry.patrolImgList!.map(({ auditStatus }) => auditStatus)).toEqual([0, 2, 1])
 })

@@ -1,3 +1,4 @@
+import { hasSameId } from '@/components/lists/pagedList'
 import type { GridPoint } from '@/net/pipeTypes'
 import { by, service, type Id, type Page, type Paged } from '@/net/serviceTable'
 
@@ -120,3 +121,6 @@ export async function findEntry(
   const { records } = await askLedger({ orderType, keyword: sn || roadName, pageNumber: 1, pageSize: 50 })
   return records.find(isMeant)
 }
+
+/** An entry as it is now. */
+export const presentEntry = (shown: ProjectFixOrder) => findEntry(shown, (other) => hasSameId(other, shown))

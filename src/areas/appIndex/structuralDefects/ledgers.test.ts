@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { newEntry, rightsOf, saveOf, withPhoto, type OrderType } from './ledgers'
-import { afterTap, pipeDataOf, rltDataOf, type Selected } from './links'
+import { afterTap, linksOf, pipeDataOf, type Selected } from './links'
 
 const rights = (orderType: OrderType, roles: string[], position = '') =>
   rightsOf(orderType, { hasRole: (code) => roles.includes(code), position })
@@ -46,7 +46,7 @@ const answer = (tableName: string, ...cuuids: string[]) => ({
     })),
   })),
 })
-const cuuids = (selection: Selected[]) => JSON.parse(rltDataOf(selection)).map(({ cuuid }: Selected) => cuuid)
+const cuuids = (selection: Selected[]) => linksOf(selection).map(({ cuuid }) => cuuid)
 
 it('lets the first answered feature decide, and selects nothing twice', () => {
   const first = afterTap([], [answer('PS_WELL_ZY', 'W'), answer('PS_SPOUT_ZY', 'O'), answer('PS_PIPE_ZY', 'a', 'b')])

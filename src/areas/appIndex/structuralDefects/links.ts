@@ -28,7 +28,7 @@ function selectedOf({ wkt, fieldDetails }: PipeFeature, layer: string): Selected
   }
 }
 
-const inTableOrder = <F extends LinkedFeature>(features: F[]) =>
+const inTableOrder = <F extends Pick<LinkedFeature, 'layer'>>(features: F[]) =>
   linkable.flatMap((table) => features.filter(({ layer }) => layer === table))
 
 export const selectionOf = (links?: StoredLinks): Selected[] =>
@@ -49,8 +49,9 @@ export function afterTap(selection: Selected[], groups: PipeFeatureGroup[]): Sel
   return selection
 }
 
-export const rltDataOf = (selection: Selected[]) =>
-  JSON.stringify(inTableOrder(selection).map(({ layer, cuuid }) => ({ layer, cuuid })))
+export type Link = Pick<LinkedFeature, 'layer' | 'cuuid'>
+export const linksOf = (selection: Link[]): Link[] =>
+  inTableOrder(selection).map(({ layer, cuuid }) => ({ layer, cuuid }))
 
 /** By kind of water, and within it whole numbers in rising order before the other keys as they come. */
 function grouped(features: Selected[], keyOf: (feature: Selected) => string) {

@@ -4,12 +4,13 @@ import { useGraphicsLayer } from '@/map/useLayer'
 import { useTap } from '@/map/useTap'
 import { read } from '@/map/wkt'
 import { pipeService, type GridPoint } from '@/net/pipeService'
+import { createEdit, outdated } from '@/net/presentRecord'
 import type { Id } from '@/net/serviceTable'
 import { useRequest } from '@/net/useRequest'
 import { isDrain } from '../facility/entries'
 import { useMapPage } from '../page/mapPage'
 import { fixLedgerService } from './fixLedgerService'
-import { afterTap, selectionOf, type Selected } from './links'
+import { afterTap, linksOf, selectionOf, type Link, type Selected } from './links'
 
 const blue = [64, 158, 255]
 
@@ -23,6 +24,8 @@ export function useSelection(takesTaps: () => boolean, tapped: () => void) {
     /** Street and township of the last tap. */
     address: '',
   })
+
+  const edit = createEdit<{ links: Link[] }>({ photos: ['links'] })
 
   watchEffect(() => {
     lines.removeAll()
@@ -45,6 +48,7 @@ export function useSelection(takesTaps: () => boolean, tapped: () => void) {
     toast: true,
     loaded(links) {
       selection.allFacilities = selectionOf(links)
+      edit.begin({ links: linksOf(selection.allFacilities) })
       if (links?.center) page.showPlace(links.center, 12)
     },
   })
@@ -84,8 +88,17 @@ export function useSelection(takesTaps: () => boolean, tapped: () => void) {
   function show(orderId?: Id) {
     for (const request of [stored, near, address]) request.clear()
     Object.assign(selection, { allFacilities: [], address: '' })
+    edit.begin()
     if (orderId) void stored.load(orderId)
   }
 
-  return { selection, stored, show }
+  /** All links to save for an entry: what was picked and taken back, over those that it has now. */
+  async function linksFor(orderId: Id) {
+    const read = async () => ({ links: linksOf(selectionOf(await fixLedgerService.getRltDataByOrderId({ orderId }))) })
+    const { links } = await edit.over({ links: linksOf(selection.allFacilities) }, read)
+    if (!links.length) throw outdated('关联管网')
+    return linksOf(links)
+  }
+
+  return { selection, stored, show, linksFor }
 }
