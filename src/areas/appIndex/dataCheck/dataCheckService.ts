@@ -1,6 +1,7 @@
+import { asShown } from '@/net/presentRecord'
 import { by, service, type Id } from '@/net/serviceTable'
 import { onUserChange } from '@/shell/session'
-import type { CheckOrder, ReviewOrder } from './orders'
+import { isDataOrder, type CheckOrder, type DataCheckOrder, type ReviewOrder } from './orders'
 
 /** Somebody who can check an order. */
 export interface AreaUser {
@@ -82,3 +83,16 @@ export const dataCheckService = {
   checkUserHasCreateAndReadRole: changing(table.checkUserHasCreateAndReadRole),
   deleteDailyQues: changing(table.deleteDailyQues),
 }
+
+/** Work for `send`, which is done only while nobody else has dealt with the orders since they were read. */
+export const whenUntouched =
+  <R>(orders: DataCheckOrder[], work: () => Promise<R>) =>
+  async () => {
+    const read = async () => {
+      const all = (await dataCheckService.getUnHandleList(true)).filter(isDataOrder)
+      return orders.map(({ id }) => all.find((other) => other.id === id))
+    }
+    const judged = (list: (DataCheckOrder | undefined)[]) => list.map((order) => [order?.state, order?.insLog])
+    await asShown<(DataCheckOrder | undefined)[]>(orders, read, judged, '工单')
+    return work()
+  }
