@@ -67,7 +67,9 @@ test('a new concern point and its sample are stored once, though nobody could te
   const sample = page.getByRole('dialog', { name: '分析点详情' })
   await sample.getByRole('textbox', { name: 'COD' }).fill('210')
   orderTrouble({ path: '/vrek/analaysisPoint/save', calls: 1, lost: true })
-  orderTrouble({ path: '/vrek/focusPoint/getFocusPointById', calls: 100, status: 504 })
+  // The point can be read before the sample is sent, and no more after that.
+  const unread = { path: '/vrek/focusPoint/getFocusPointById', calls: 100, status: 504 }
+  await page.route('**/analaysisPoint/save*', (route) => (orderTrouble(unread), route.continue()), { times: 1 })
   await press(sample, '确认')
   await resultUnknown(page)
   troubles.value = []

@@ -1,6 +1,15 @@
 import { expect, it } from 'vitest'
 import { slots, valuesBySlot } from './levels'
-import { freeCode, isSampledThatDay, newSample, remarkFor, sampleOf, sortedByCode, storedSample } from './records'
+import {
+  freeCode,
+  isSampledThatDay,
+  newSample,
+  notesOver,
+  remarkFor,
+  sampleOf,
+  sortedByCode,
+  storedSample,
+} from './records'
 
 const sample = (codeNo: string, name = codeNo, time = '2026-03-02 10:00:00') =>
   newSample({ codeNo, name, x: 1, y: 2 }, time)
@@ -25,6 +34,16 @@ it('notes only the latest change of state', () => {
   expect(remarkFor('问题', 'T', stored)).toBe('已取样\n状态修改为问题：T')
   expect(remarkFor('可疑', 'T', stored)).toBe('已取样')
   expect(remarkFor('可疑', 'T')).toBe('可疑：T')
+})
+
+it.each([
+  ['nothing was added', 'a', 'a', 'a\nb', 'a\nb'],
+  ['each has added a line', 'a\nc', 'a ', 'a\nb', 'a\nb\nc'],
+  ['the first lines of both', 'c', '', 'b', 'b\nc'],
+  ['the last try has stored it', 'a\nc', 'a', 'a\nc', 'a\nc'],
+  ['what was written anew stands', 'd', 'a', 'a\nb', 'd'],
+])('lays notes over those of a colleague: %s', (_, entered, before, now, saved) => {
+  expect(notesOver(entered, before, now)).toBe(saved)
 })
 
 it.each(['alone', 'withPoint'] as const)('reads back a sample that was saved %s', (way) => {

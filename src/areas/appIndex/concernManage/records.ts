@@ -74,6 +74,14 @@ export function remarkFor(state: string, time: string, stored?: Pick<FocusPoint,
   return state === stored.stateText ? remark : `${remark}\n状态修改为${state}：${time}`
 }
 
+/** Notes grow at their end: what was added to the older ones, with which a form began, is added to those of now. */
+export function notesOver(entered: string, before: string, now: string) {
+  const start = before.trim()
+  if (now === before || !entered.startsWith(start)) return entered
+  const added = entered.slice(start.length).trim()
+  return now.includes(added) ? now : `${now.trim()}\n${added}`
+}
+
 export const sampleOf = ({
   id,
   codeNo,

@@ -3,6 +3,7 @@ import { firstFault, isBlank } from '@/components/form/formRows'
 import { hasSameId } from '@/components/lists/pagedList'
 import type { FocusPoint, LinkedGauge, StoredFocusPoint, StoredUnit, UpstreamTrace } from '@/net/pipe/concernPoints'
 import { pipeService, type GridPoint } from '@/net/pipeService'
+import { createEdit, outdated, readNow } from '@/net/presentRecord'
 import { RequestFailure, showFailure } from '@/net/requestFailure'
 import { createSteps, takeStep, tooLate } from '@/net/steps'
 import { required, useRequest } from '@/net/useRequest'
@@ -17,6 +18,11 @@ import type { useConcernDrawing } from './useConcernDrawing'
 
 const upstreamOnly = { pointBufferDistance: 1, connectUp: 1, connectDown: 0, allDistrict: 0, addLineBufferdistance: 5 }
 const emptyForm = () => ({ fpName: '', stateText: '', remark: '' })
+const formOf = (point: FocusPoint): ReturnType<typeof emptyForm> => ({
+  fpName: point.fpName,
+  stateText: point.stateText,
+  remark: records.remarkOf(point),
+})
 const nothing = () => ({
   /** The stored point. A new one has none. */
   row: undefined as FocusPoint | undefined,
@@ -40,6 +46,10 @@ export function useConcernPoint(drawing: ReturnType<typeof useConcernDrawing>) {
   const steps = createSteps()
   const state = shallowReactive(nothing())
   const form = reactive(emptyForm())
+  const edit = createEdit<typeof form>()
+  const sampleEdit = createEdit<AnalysisPoint>()
+  /** What the form of a stored point began with. */
+  let begun = emptyForm()
 
   const named = (samples: AnalysisPoint[]) =>
     samples.map((one) => (one.codeNo === records.ownCode ? { ...one, name: form.fpName } : one))
@@ -65,11 +75,17 @@ export function useConcernPoint(drawing: ReturnType<typeof useConcernDrawing>) {
     loaded: (list) => (state.tabBox = list ?? []),
   })
 
+  function fill(point: FocusPoint) {
+    begun = formOf(point)
+    edit.begin(begun)
+    Object.assign(form, begun)
+  }
+
   function show({ focusPoint, flowConnectAnalysisBF: trace, flowAreaList, facilityRltList }: StoredFocusPoint) {
-    const { x, y, fpName, stateText } = focusPoint
+    const { x, y } = focusPoint
     const facilityIdList = (facilityRltList ?? []).map(({ facilityId }) => facilityId)
     Object.assign(state, { place: { x, y }, trace, facilityIdList })
-    Object.assign(form, { fpName, stateText, remark: records.remarkOf(focusPoint) })
+    fill(focusPoint)
     drawing.drawConcernPoint({ x, y })
     drawing.drawCanvasLayer(trace?.mapAnalyzeResult)
     const area = drawing.drawUnitPolygon(trace?.mapAnalyzeResult?.allBFExtent)
@@ -86,8 +102,9 @@ export function useConcernPoint(drawing: ReturnType<typeof useConcernDrawing>) {
     readsAnew: true,
     loaded(point) {
       state.row = { ...state.row, ...point.focusPoint }
-      // Read once more, it leaves the form alone, which may hold input.
+      // Read once more, it leaves the form alone, which may hold input. That of a closed point cannot be saved.
       if (!state.place) show(point)
+      else if (isClosed()) fill(point.focusPoint)
       setSamples((point.analaysisPointList ?? []).map(records.sampleOf))
     },
   })
@@ -100,6 +117,7 @@ export function useConcernPoint(drawing: ReturnType<typeof useConcernDrawing>) {
     gauges.clear()
     Object.assign(state, nothing())
     Object.assign(form, emptyForm())
+    edit.begin()
   }
 
   function open(row?: FocusPoint) {
@@ -107,6 +125,12 @@ export function useConcernPoint(drawing: ReturnType<typeof useConcernDrawing>) {
     drawing.clearAllCanvas()
     state.row = row
     if (row) void stored.load()
+  }
+
+  /** The point that is drawn already gets its form, which begins with what is stored now. */
+  async function openForm() {
+    const now = await stored.current()
+    if (now) fill(now.focusPoint)
   }
 
   /** Marks a new point and traces upstream from it. A later marking, or leaving, voids its answers and its failures. */
@@ -148,42 +172,71 @@ export function useConcernPoint(drawing: ReturnType<typeof useConcernDrawing>) {
     )
   }
 
+  /** A stored point as it is now, with what was changed of it here. */
+  async function changedPoint({ id }: FocusPoint) {
+    const now = await readNow(() => pipeService.getFocusPointById({ focusId: id }), '关注点')
+    const { focusPoint: point, flowConnectAnalysisBF: trace } = now
+    if (point.stateText === records.closedState) throw outdated('关注点')
+    const present = formOf(point)
+    const changed = await edit.over({ ...form }, async () => present)
+    return {
+      form: { ...changed, remark: records.notesOver(form.remark, begun.remark, present.remark) },
+      point,
+      trace,
+      flowAreaList: now.flowAreaList ?? [],
+      facilityIdList: (now.facilityRltList ?? []).map(({ facilityId }) => facilityId),
+    }
+  }
+
+  function newPoint() {
+    const { place, trace, flowAreaList, facilityIdList } = state
+    const point = { id: 0, ...place!, flPointUsid: trace?.pipeLineClick?.usid }
+    return { form, point, trace, flowAreaList, facilityIdList }
+  }
+
+  function recordOf({
+    form,
+    point,
+    trace,
+    ...lists
+  }: Awaited<ReturnType<typeof changedPoint>> | ReturnType<typeof newPoint>) {
+    const { id, x, y, flPointUsid } = point
+    const { allBFExtent, pipeLineResult, showRecords } = trace?.mapAnalyzeResult ?? {}
+    return {
+      ...{ id, fpName: form.fpName, stateText: form.stateText, x, y },
+      ...{ workInfo: JSON.stringify({ remark: form.remark }), flPointUsid },
+      ...{ bfWkt: allBFExtent, pipeLineResult, showRecords, ...lists },
+    }
+  }
+
   async function save() {
-    const { row, place, trace } = state
+    const { row } = state
     const fault = firstFault(
       [
-        [() => !place, '请先添加关注点'],
+        [() => !state.place, '请先添加关注点'],
         [({ fpName }) => isBlank(fpName), '名称不能为空'],
         [({ stateText }) => !stateText, '状态不能为空'],
       ],
       form,
     )
     if (fault) return void toast(fault, { icon: 'error' })
-    const { allBFExtent, pipeLineResult, showRecords } = trace?.mapAnalyzeResult ?? {}
-    const record = {
-      id: row?.id ?? 0,
-      fpName: form.fpName,
-      stateText: form.stateText,
-      ...place!,
-      workInfo: JSON.stringify({ remark: form.remark }),
-      flPointUsid: row ? row.flPointUsid : trace?.pipeLineClick?.usid,
-      bfWkt: allBFExtent,
-      pipeLineResult,
-      showRecords,
-      flowAreaList: state.flowAreaList,
-      facilityIdList: state.facilityIdList,
-      ...(!row && { analaysisPointList: state.analysisPoints.map((one) => records.storedSample(one, 'withPoint')) }),
+    const work = async () => {
+      if (row) return pipeService.saveFocusPoint(recordOf(await changedPoint(row)))
+      const samples = state.analysisPoints.map((one) => records.storedSample(one, 'withPoint'))
+      const record = { ...recordOf(newPoint()), analaysisPointList: samples }
+      const run = () => pipeService.saveFocusPoint(record)
+      const find = async () => (await findNew(record)) || undefined
+      return steps.take<unknown>('point', { entered: record, run, find, update: tooLate })
     }
-    const run = () => pipeService.saveFocusPoint(record)
-    const find = async () => (await findNew(record)) || undefined
-    const work = row ? run : () => steps.take<unknown>('point', { entered: record, run, find, update: tooLate })
     return send(work, { done: '保存关注点成功', failed: '保存关注点失败' })
   }
 
   /** A sample of the list as it is now, or nothing. */
   async function currentSample(sample: AnalysisPoint) {
     if (state.row && !(await stored.current())) return undefined
-    return state.analysisPoints.find(isSame(sample))
+    const now = state.analysisPoints.find(isSame(sample))
+    sampleEdit.begin(now)
+    return now
   }
 
   /** The sample on the server, when it is there with all that was entered. */
@@ -204,12 +257,18 @@ export function useConcernPoint(drawing: ReturnType<typeof useConcernDrawing>) {
       void toast('录入失败，当天已存在同名的水质分析点', { icon: 'error' })
       return false
     }
-    const kept = { ...sample }
+    let kept = { ...sample }
     if (state.row) {
       const { id: focusId, fpName } = state.row
+      const now = before && state.analysisPoints.find(isSame(before))
+      if (isClosed() || (before && !now)) {
+        showFailure(outdated(isClosed() ? '关注点' : '分析点'))
+        return false
+      }
+      if (now) kept = await sampleEdit.over(kept, async () => now)
       const step = {
-        run: () => pipeService.saveAnalaysisPoint({ ...records.storedSample(sample, 'alone'), focusId, fpName }),
-        find: () => findStored(focusId, sample),
+        run: () => pipeService.saveAnalaysisPoint({ ...records.storedSample(kept, 'alone'), focusId, fpName }),
+        find: () => findStored(focusId, kept),
       }
       const verb = before ? '修改' : '新增'
       const sent = await send(() => takeStep(step), { done: `${verb}分析点成功`, failed: `${verb}分析点失败` })
@@ -230,7 +289,7 @@ export function useConcernPoint(drawing: ReturnType<typeof useConcernDrawing>) {
   }
 
   const isClosed = () => state.row?.stateText === records.closedState
-  return { state, form, stored, isClosed, open, drop, mark, save, currentSample, keepSample, deleteSample }
+  return { state, form, stored, isClosed, open, openForm, drop, mark, save, currentSample, keepSample, deleteSample }
 }
 
 export type ConcernPoint = ReturnType<typeof useConcernPoint>
