@@ -48,7 +48,7 @@ export function createNewNote() {
 }
 
 /** As it lies on the map now. */
-const present = async (note: MapNote) => (await notesAt(note)).find(({ objectid }) => objectid === note.objectid)
+export const present = async (note: MapNote) => (await notesAt(note)).find(({ objectid }) => objectid === note.objectid)
 
 /** Changes a note. One that says the same already needs no second try. */
 export const changeNote = (note: MapNote, text: NoteText) =>
