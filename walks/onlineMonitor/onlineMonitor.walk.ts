@@ -4,7 +4,7 @@ import { fullRow } from '../../sandbox/services/onlineMonitor/stations'
 import { orderTrouble } from '../../sandbox/trouble'
 import { choose } from '../support/controls'
 import { expect, test } from '../support/fixtures'
-import { openModule, tapMap } from '../support/mapPage'
+import { openModule, tapMap, tool } from '../support/mapPage'
 import { openScreen } from '../support/openScreen'
 import { signIn } from '../support/signIn'
 
@@ -131,11 +131,22 @@ test('the map shows what the list does, and both lead to a station', async ({ pa
   await drag(page, handle, { y: 600 })
   await expect(handle).toHaveAttribute('aria-expanded', 'false')
   await page.getByRole('button', { name: '滨江1号井 原设备名' }).waitFor()
-  await tapMap(
-    page,
-    stations.find(({ name }) => name === '滨江1号井')!,
-  )
+  const station = stations.find(({ name }) => name === '滨江1号井')!
+  await tapMap(page, station)
   await expect(page).toHaveURL(/facilityDetail/)
+  await page.goBack()
+
+  // A panel takes some of the map's room. The window goes with its station.
+  const pixelsAbove = () =>
+    page.evaluate(({ x, y }) => {
+      const { baseView } = window.mapStore.map!
+      const { bottom } = document.querySelector('.stationWindow')!.getBoundingClientRect()
+      return Math.round(baseView.container.getBoundingClientRect().top + baseView.toScreen({ x, y }).y - bottom)
+    }, station)
+  await expect.poll(pixelsAbove).toBe(36)
+  await tool(page, '关注').click()
+  await expect(page.getByRole('table', { name: '关注点列表' })).toBeVisible()
+  await expect.poll(pixelsAbove).toBe(36)
 })
 
 test('a handed-over list shows the gauges of one state, or the one that is searched for', async ({ page }) => {
