@@ -6,6 +6,7 @@ import type { DeviceWorkOrder } from '../../src/net/deviceIotService'
 import { expect, test } from '../support/fixtures'
 import { button, press, title } from '../support/locators'
 import { openScreen } from '../support/openScreen'
+import { resultUnknown } from '../support/resultUnknown'
 import { signIn } from '../support/signIn'
 
 const said = ({ workNo }: DeviceWorkOrder) => trailOf(workNo).map(({ description }) => description)
@@ -88,4 +89,20 @@ test('a reason that could not be stored stays with its button, until it is', asy
   await press(page, '工单退回')
   await expect(title(page, '工单详情')).toBeHidden()
   expect(said(order).filter((text) => text === '审核意见: 看不清探头')).toHaveLength(1)
+})
+
+test('a comment that came through late is found by the next tap, and not said twice', async ({ page }) => {
+  const order = waitsForBranch(5, () => true)
+  await signIn(page, 'fengongsi')
+  await open(page, order)
+  await press(page, '发表评论')
+  await page.getByLabel('评论内容').fill('请补充照片')
+  orderTrouble({ path: '/iot/workOrderComment/v2/save', calls: 1, status: 504, late: 12_000 })
+  await press(page, '评论')
+  await resultUnknown(page)
+  await expect(page.getByLabel('评论内容')).toHaveValue('请补充照片')
+  await expect.poll(() => said(order)[0]).toBe('请补充照片')
+  await press(page, '评论')
+  await expect(page.getByLabel('评论内容')).toHaveCount(0)
+  expect(said(order).filter((text) => text === '请补充照片')).toHaveLength(1)
 })
