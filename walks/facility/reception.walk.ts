@@ -1,11 +1,12 @@
 import type { Page } from '@playwright/test'
+import { receptions } from '../../sandbox/city/receptions'
 import { orderTrouble } from '../../sandbox/trouble'
 import { setDate } from '../support/controls'
 import { expect, test } from '../support/fixtures'
 import { answer } from '../support/locators'
 import { leadsToMap, openModule, tapMap, tool } from '../support/mapPage'
 import { signIn } from '../support/signIn'
-import { button, card, openMap, panel, tapAt } from './steps'
+import { button, card, inChart, openMap, panel, tapAt } from './steps'
 
 const total = (page: Page, name: string) => page.getByRole('button', { name })
 
@@ -69,6 +70,30 @@ test('pipes are received by tap and by box, and counted', async ({ page }) => {
   await page.getByRole('button', { name: '片区2' }).first().click()
   // s1 and s2 were received yesterday.
   await expect(page.getByRole('tooltip')).toContainText('实际接收量:120')
+})
+
+test('a pipe that a colleague has received meanwhile keeps its payer', async ({ page }) => {
+  await startReceiving(page)
+  for (const [name, x] of [
+    ['ZY-s7', 42895],
+    ['ZY-s6', 42865],
+  ] as const) {
+    await tapAt(page, { x, y: 30184 })
+    await expect(card(page, name)).toBeVisible()
+  }
+  const byColleague = { line: inChart('s7')!, length: 30, manageType: '区出资' as const, receiver: '1', time: '' }
+  receptions.value.push(byColleague)
+  const { length } = receptions.value
+  await button(page, '提交').click()
+  await answer(page, '你将接收 2 条 市出资 管线:', '确认')
+  await expect(page.getByText('管线已更新，请重新确认')).toBeVisible()
+  await expect(card(page, 'ZY-s7')).toBeHidden()
+  expect(receptions.value).toHaveLength(length)
+
+  await page.getByRole('radio', { name: '市出资' }).click()
+  await button(page, '提交').click()
+  await answer(page, '你将接收 1 条 市出资 管线:', '确认')
+  await expect(total(page, '市出资管养')).toContainText('0.03KM')
 })
 
 test('a line that no chart has is drawn and received', async ({ page }) => {

@@ -1,7 +1,10 @@
 import { shallowReactive } from 'vue'
+import { Extent } from '@/map/geometry'
 import { useGraphicsLayer } from '@/map/useLayer'
 import { useTap } from '@/map/useTap'
+import { polygonToWKT } from '@/map/wkt'
 import { pipeService, type FoundLines, type ManageType, type ReceptionLine } from '@/net/pipeService'
+import { outdated, readNow } from '@/net/presentRecord'
 import { failureText, withReason } from '@/net/requestFailure'
 import { createSteps, tooLate } from '@/net/steps'
 import { useRequest } from '@/net/useRequest'
@@ -11,6 +14,7 @@ import { picture } from '@/shell/pictures'
 import { useMapPage } from '../../page/mapPage'
 import { modeReceivePoint } from '../../page/modeNumbers'
 import { askToProceed, askToUnpickAll } from '../askToProceed'
+import { pathOf } from '../entries'
 import { redraw } from '../mapChanges'
 import { hasEnds } from '../takeEdit'
 import { pickedLine, selectionLayers, useFlowLines, type FlowLine } from '../useFlowLines'
@@ -167,6 +171,27 @@ export function useReception() {
     return (log?.records ?? []).filter(({ receiveTime }) => receiveTime >= since)
   }
 
+  /** Puts those down that a colleague has received since they were picked: he has settled who pays for them. */
+  async function mustWait(picked: ReceptionLine[]) {
+    const { xmin, ymin, xmax, ymax } = Extent.of(picked.flatMap(({ wkt }) => pathOf(wkt)))
+    const [west, south, east, north] = [xmin - 1, ymin - 1, xmax + 1, ymax + 1]
+    const around = polygonToWKT({
+      rings: [
+        [west, south],
+        [east, south],
+        [east, north],
+        [west, north],
+        [west, south],
+      ],
+    })
+    const found = await readNow(() => pipeService.queryPipeLineByWKT(around))
+    const received = new Set(found.records?.filter(isReceived).map(({ usid }) => usid))
+    const waiting = picked.filter(({ usid }) => !received.has(usid))
+    if (waiting.length === picked.length) return
+    state.selectedLines = waiting
+    throw outdated('管线')
+  }
+
   async function receive() {
     const { stateValue: manageType, selectedLines } = state
     if (!manageType) return tell('error', '错误', '未选择管养类型，无法接收。')
@@ -182,7 +207,10 @@ export function useReception() {
     const failed = failing('操作失败', `未接收${count}条管线。失败原因:`)
     const step = {
       entered: { confimLines, manageType },
-      run: () => pipeService.submitPipes({ confimLines, manageType }),
+      async run() {
+        await mustWait(selectedLines)
+        return pipeService.submitPipes({ confimLines, manageType })
+      },
       async find(since: string) {
         const received = new Set((await receivedSince(since, count)).map(({ usid }) => usid))
         return confimLines.every((usid) => received.has(usid)) || undefined
