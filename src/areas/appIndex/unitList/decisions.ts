@@ -26,7 +26,7 @@ export const judgedOf = (record: UnitFilingRecord) => [
   record.auditStatus,
   isIn(record, -1) && record.auditOpinion,
   [record.unitName, record.unitType, record.district, record.road, record.address, record.drawType],
-  [record.ownerUser, record.manager, record.maintainer, record.monitor],
+  [record.ownerUser, record.manager, record.maintainer, record.monitor, record.unitRltMark],
   record.uploadUnitPdfList?.map(({ id }) => id),
 ]
 

@@ -48,8 +48,7 @@ export const readFiling = async ({ id }: Filing) =>
   (await pipeService.getUploadUnitFileLogDetailById({ id })) ?? undefined
 
 /** Rejects when a filing is no longer as the user has seen it. */
-const asSeen = (shown: Filing, judged: (record: Filing) => unknown = decisions.judgedOf) =>
-  asShown(shown, () => readFiling(shown), judged, '备案')
+const asSeen = (shown: Filing) => asShown(shown, () => readFiling(shown), decisions.judgedOf, '备案')
 
 /** The server takes each decision once. Whoever had to repeat one after a lost answer would be refused. */
 async function verify(shown: Filing, decision: decisions.Decision) {
