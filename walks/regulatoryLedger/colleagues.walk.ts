@@ -1,6 +1,7 @@
 import { regulationsOf } from '../../sandbox/services/regulatoryLedger/regulations'
 import { yearUnit } from '../../sandbox/services/regulatoryLedger/yearUnits'
 import { expect, test } from '../support/fixtures'
+import { lookAtMessage } from '../support/lookAtMessage'
 import {
   button,
   detail,
@@ -56,6 +57,17 @@ test('an audit and a late save are about the record on the screen', async ({ pag
   await openList(page, 'jianguanpz')
   await openUnit(page, '石牌小学')
   await openRecord(page, '待片长审核')
+
+  // Who looks at a message reads on where he was.
+  await expect(region(detail(page), '单元监管结论')).toBeAttached()
+  for (const part of ['雨水检测井1', '污水检测井1', '现场照片'])
+    await region(detail(page), part).scrollIntoViewIfNeeded()
+  const readAgain = page.waitForResponse(/unitReDtailsList/)
+  await lookAtMessage(page, 'jianguanpz')
+  await readAgain
+  await page.evaluate(() => new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done))))
+  await expect(region(detail(page), '现场照片')).toBeInViewport()
+
   await button(detail(page), '通过').click()
   const [record] = regulationsOf('SP-unit3')
   record!.auditStatus = '6'

@@ -5,5 +5,6 @@
 export function keepHeight(event: Event) {
   if ((event as ContentVisibilityAutoStateChangeEvent).skipped) return
   const element = event.currentTarget as HTMLElement
-  element.style.containIntrinsicHeight = `${element.getBoundingClientRect().height}px`
+  // It may have grown since it came into sight, which the browser knows until it forgets.
+  element.style.containIntrinsicHeight = `auto ${element.getBoundingClientRect().height}px`
 }
