@@ -79,6 +79,9 @@ export function useCoverBinding({ id }: Order, pageType: 'edit' | 'view') {
     storedSerial,
     serial,
     checkData(prefix = '') {
+      // Nobody could enter a cover yet, and the step may close the order.
+      if (lookup.state === 'loading') return `${prefix}信息正在加载，请稍候`
+      if (lookup.state === 'failed') return `${prefix}信息没有加载成功，请重新加载`
       const fault = serial.value ? firstFault(checks, form) : undefined
       return fault && prefix + fault
     },

@@ -188,3 +188,21 @@ test('a stored cover is found though the option lists fail, and keeps its serial
   editor.checkAllData()
   expect(editor.order.jgWellInfo).toMatchObject({ id: 3, codeNo: 'JG1' })
 })
+
+test('no step is taken before it is known whether a cover is stored', async () => {
+  for (const list of ['getCommonsDict', 'getReceiveUserOrg', 'getAllbatchCode'] as const) {
+    vi.spyOn(coverRepairService, list).mockResolvedValue([])
+  }
+  vi.spyOn(coverRepairService, 'getCodeInfoByCoverRepairId')
+    .mockRejectedValueOnce(new RequestFailure('繁忙'))
+    .mockResolvedValue([])
+  const editor = open('editTakePictures', {
+    coverTypeStr: '甲供井盖',
+    uploadFileList: [{ id: 8, bizType: 'jgjgQrCode' }],
+  })
+  const message = () => editor.checkAllData()?.message
+  expect(message()).toBe('甲供井盖-信息正在加载，请稍候')
+  await expect.poll(message).toBe('甲供井盖-信息没有加载成功，请重新加载')
+  await editor.tabs.takePictures.binding!.lookup.reload()
+  expect(message()).toBeUndefined()
+})
