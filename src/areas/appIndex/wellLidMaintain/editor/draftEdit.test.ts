@@ -34,8 +34,13 @@ test.each<[string, Fields, boolean, object]>([
   ['the same field', { roadType: 'sand' }, false, { roadType: 'stone' }],
   ['the photos', { uploadFileList: photos(1, 2, 3) }, true, { lstFileUpload: '2,3', status: 4 }],
   ['a field that he has emptied', { address: '' }, false, { address: '' }],
+  ['a field that was blank', { sewageSystem: '猎德' }, false, { sewageSystem: '猎德' }],
 ])('after a colleague has changed %s, the own changes lie over his', async (_, colleague, isSubmit, expected) => {
   await expect(sent(colleague, isSubmit)).resolves.toMatchObject({ roadType: 'stone', ...expected })
+})
+
+test('a field that nobody has filled in is not sent', async () => {
+  expect(await sent({ sewageSystem: null as never }, false)).not.toHaveProperty('sewageSystem')
 })
 
 test.each<[string, Fields, boolean]>([

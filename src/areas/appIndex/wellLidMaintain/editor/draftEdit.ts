@@ -6,7 +6,10 @@ import { orderNow } from '../orderNow'
 import { createEditor, type Opening } from './editor'
 import { draftFields, draftOf, type Draft } from './sending'
 
+/** Pictures of a draft can only be laid over each other where all have the same fields. */
 const blank = Object.fromEntries(draftFields.map((field) => [field, '']))
+const withoutBlanks = (merged: Draft, entered: Draft) =>
+  Object.fromEntries(Object.entries(merged).filter(([field, value]) => value !== '' || field in entered)) as Draft
 
 /** For a stored draft, which a colleague may change or submit while the user edits it. */
 export function createDraftEdit(opening: Opening) {
@@ -34,8 +37,11 @@ export function createDraftEdit(opening: Opening) {
     const isSubmit = entered.status === 4
     const now = await readNow(() => orderNow(opening.originOrder), '工单')
     if (!hasStatus(now, '2', '-3')) throw outdated('工单')
-    const merged = await edit.over({ ...blank, ...entered }, async () => untouched(now, isSubmit))
-    if (!isSubmit || isSame(merged, { ...blank, ...entered })) return merged
+    const merged = withoutBlanks(
+      await edit.over({ ...blank, ...entered }, async () => untouched(now, isSubmit)),
+      entered,
+    )
+    if (!isSubmit || isSame(merged, entered)) return merged
 
     // What a colleague has saved may be incomplete. Nobody has looked at both together.
     const files = [...(now.uploadFileList ?? []), ...photos.map(({ id = '', bizType = '' }) => ({ id, bizType }))]
