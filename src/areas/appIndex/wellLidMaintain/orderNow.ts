@@ -2,23 +2,34 @@ import { sameCode } from '@/components/form/options'
 import { coverRepairService, type CoverRepairOrder } from '@/net/coverRepairService'
 import { asShown } from '@/net/presentRecord'
 import { draftFields, pick } from './editor/sending'
-import { hasStatus, type Order } from './order'
+import { hasStatus, splitCodes, type Order } from './order'
 import { canRedeploy } from './roles'
 
-/** The order as the server has it now. No call fetches one order, but all of a well come together. */
-export async function orderNow({ id, wellCuuid = '' }: Order): Promise<CoverRepairOrder | undefined> {
-  const orders = await coverRepairService.getCoverRepairByWell({ wellCuuid })
-  return orders?.find((order) => sameCode(order.id, id))
+/**
+ * The order as the server has it now. No call fetches one order, but all of a well come together. One that was made on
+ * the web may have no well: there is nothing by which to ask for it, and it stays as it was listed.
+ */
+export async function orderNow<T extends Order>(shown: T): Promise<CoverRepairOrder | T | undefined> {
+  if (!shown.wellCuuid) return shown
+  const orders = await coverRepairService.getCoverRepairByWell({ wellCuuid: shown.wellCuuid })
+  return orders?.find(({ id }) => sameCode(id, shown.id))
 }
 
-/** What somebody looks at who decides about an order. What changes by itself, such as the time left, is not among it. */
-const judged = (order: Order) => [
-  pick(order, [...draftFields, 'section', 'status']),
+/** Whose turn it is. That is all that matters to somebody who hands an order over, or has done his work on it. */
+export const turnOf = (order: Order) => [
+  order.status,
   // Until the repair has begun, the order may be handed from crew to crew.
-  canRedeploy(order) || hasStatus(order, '-7') ? order.toDoUser : '',
-  (order.uploadFileList ?? []).map(({ id }) => String(id)).sort(),
-  (order.processList ?? []).map(({ nowStatus, nextStatus }) => [nowStatus, nextStatus]),
+  canRedeploy(order) || hasStatus(order, '-7') ? splitCodes(order.toDoUser).sort() : '',
 ]
 
-/** In front of a decision: rejects when a colleague has moved or changed the order since it was shown. */
-export const orderAsShown = (shown: Order, read = () => orderNow(shown)) => asShown<Order>(shown, read, judged, '工单')
+/** What somebody looks at who decides about an order. What changes by itself, such as the time left, is not among it. */
+export const contentOf = (order: Order) => [
+  turnOf(order),
+  pick(order, [...draftFields, 'section']),
+  (order.uploadFileList ?? []).map(({ id }) => String(id)).sort(),
+  (order.processList ?? []).map(({ nowStatus, nextStatus }) => `${nowStatus} ${nextStatus}`).sort(),
+]
+
+/** In front of a step: rejects when a colleague has changed what is `judged` of the order since it was shown. */
+export const orderAsShown = (shown: Order, judged: (order: Order) => unknown, read = () => orderNow(shown)) =>
+  asShown<Order>(shown, read, judged, '工单')

@@ -16,7 +16,7 @@ import { shownScreen } from '@/shell/navigation'
 import { coverRepairStore } from '../coverRepairStore'
 import { storeCover } from '../covers/storeCover'
 import { hasStatus, isOutsourced, type Order } from '../order'
-import { orderAsShown, orderNow } from '../orderNow'
+import { contentOf, orderAsShown, orderNow, turnOf } from '../orderNow'
 import AduitRemarkDialog from './AduitRemarkDialog.vue'
 import { createDraftEdit } from './draftEdit'
 import type { Editor, Opening } from './editor'
@@ -84,10 +84,10 @@ export function useSubmits(editor: Editor, { opening, steps, projects, showTab }
   const handOn = (request: Evidence & { id: Id }, run: () => Promise<unknown>, ...leadsTo: CoverRepairStatus[]) =>
     taken.take('handOn', {
       async run() {
-        await orderAsShown(originOrder)
+        const allowed = orderAsShown(originOrder, pageType === 'editTakePictures' ? turnOf : contentOf)
         // The acceptance closes the order, and its cover with it.
         const binding = takePictures.binding ?? acceptance.binding
-        if (binding) await storeCover(order, binding)
+        await (binding ? storeCover(order, binding, allowed) : allowed)
         return run()
       },
       find: changed(

@@ -1,0 +1,38 @@
+import { expect, test, vi } from 'vitest'
+import { coverRepairService, type CoverRepairOrder } from '@/net/coverRepairService'
+import type { Order } from './order'
+import { contentOf, orderAsShown, orderNow, turnOf } from './orderNow'
+
+const shown: Order = {
+  ...{ id: 5, wellCuuid: 'CU-1', status: '6', toDoUser: '曾国平,萧海', address: '泰城路', remainHours: 9 },
+  uploadFileList: [1, 2].map((id) => ({ id, bizType: 'before' })),
+  processList: [
+    { nowStatus: '2', nextStatus: '4' },
+    { nowStatus: '4', nextStatus: '6' },
+  ],
+}
+
+test.each<[string, Order, 'for nobody' | 'for who judges it' | 'for all']>([
+  ['time has passed', { remainHours: 8, remainConvert: '8小时' }, 'for nobody'],
+  [
+    'lists come in another order',
+    { toDoUser: '萧海,曾国平', processList: [...shown.processList!].reverse() },
+    'for nobody',
+  ],
+  ['somebody has corrected the address', { address: '泰城路2号' }, 'for who judges it'],
+  ['another crew has it', { toDoUser: '彭勇' }, 'for all'],
+  ['the repair has begun', { status: '8' }, 'for all'],
+])('when %s, the order is another %s', async (_, changes, whom) => {
+  vi.spyOn(coverRepairService, 'getCoverRepairByWell').mockResolvedValue([{ ...shown, ...changes } as CoverRepairOrder])
+  const isRefused = (judged: (order: Order) => unknown) =>
+    orderAsShown(shown, judged).then(
+      () => false,
+      () => true,
+    )
+  expect([await isRefused(contentOf), await isRefused(turnOf)]).toEqual([whom !== 'for nobody', whom === 'for all'])
+})
+
+test('an order without a well stays as it was listed', async () => {
+  const order: Order = { id: 5 }
+  expect(await orderNow(order)).toBe(order)
+})
