@@ -50,6 +50,8 @@ test('an outfall report is handled and passes its three audits', async ({ page, 
   await said(page, '处理结果描述不能为空')
   await form(page).getByLabel('处理结果描述').fill('已封堵错接管')
   await addPhoto(page, form(page), '拍照')
+  // Somebody corrects it meanwhile. Who has been told so, and sends once more, has confirmed what he wrote.
+  outfallReports.value[0]!.problemDesciption = '拍门已脱落'
   await expect(async () => {
     await press(form(page), '提交')
     await expect(form(page)).toBeHidden({ timeout: 3000 })
