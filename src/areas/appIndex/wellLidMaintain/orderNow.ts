@@ -1,6 +1,7 @@
 import { sameCode } from '@/components/form/options'
 import { coverRepairService, type CoverRepairOrder } from '@/net/coverRepairService'
 import { asShown } from '@/net/presentRecord'
+import { required } from '@/net/useRequest'
 import { draftFields, pick } from './editor/sending'
 import { hasStatus, splitCodes, type Order } from './order'
 import { canRedeploy } from './roles'
@@ -11,8 +12,9 @@ import { canRedeploy } from './roles'
  */
 export async function orderNow<T extends Order>(shown: T): Promise<CoverRepairOrder | T | undefined> {
   if (!shown.wellCuuid) return shown
-  const orders = await coverRepairService.getCoverRepairByWell({ wellCuuid: shown.wellCuuid })
-  return orders?.find(({ id }) => sameCode(id, shown.id))
+  // Without data nothing is known of the order, and that must not pass for a change.
+  const orders = await required(coverRepairService.getCoverRepairByWell({ wellCuuid: shown.wellCuuid }))
+  return orders.find(({ id }) => sameCode(id, shown.id))
 }
 
 /** Whose turn it is. That is all that matters to somebody who hands an order over, or has done his work on it. */
