@@ -73,6 +73,8 @@ test('a hazard goes through an extension and a rejected audit to its end, each s
 
   await followPush(rectifier, '待办-隐患整改')
   await button(rectifier, '申请延期').click()
+  // There is only one: after a lost answer it must not go out again.
+  orderTrouble({ path: '/safeProduction/extensionRequest/extension', calls: 1, lost: true })
   await confirmSheet(rectifier, '延期申请', { 延期说明: '电工后天到场' })
   await expect(rectifier.getByText('延期申请时长')).toBeVisible()
   await button(rectifier, '申请延期').click()

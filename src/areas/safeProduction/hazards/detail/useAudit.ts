@@ -21,7 +21,7 @@ async function hasAudited({ id }: AuditKeys, auditOpinion: string, since: string
 export function useAudit<Verdict extends ExtensionVerdict | RectificationVerdict>(
   status: typeof waiting.extension | typeof waiting.rectification,
   keys: AuditKeys,
-  permit: () => Promise<void>,
+  permit: () => Promise<unknown>,
   post: (verdict: Verdict) => Promise<unknown>,
   done: () => void,
 ) {
