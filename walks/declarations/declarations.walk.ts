@@ -137,6 +137,8 @@ test('a pump station goes the same way by its messages', async ({ page, anotherP
   await expect(picker(page, '类型')).toHaveText('污水')
   await fill(page, { 值班班次: '2' })
   await button(page, '修改信息').click()
+  // What could not be read does not hold up its audit.
+  orderTrouble({ path: '/safeProduction/pumpStationInfo/getOneInfo', calls: 2, status: 502 })
   await answerPush(auditor, '待办-泵站申报审核', '查看详情')
   orderTrouble({ path: '/safeProduction/projectPumpAudit/infoDeclareAudit', calls: 1, lost: true })
   await button(auditor, '审核通过').click()

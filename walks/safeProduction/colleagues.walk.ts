@@ -1,7 +1,7 @@
 import { findAccount } from '../../sandbox/accounts'
 import { now } from '../../sandbox/clock'
 import { plans, projectOf } from '../../sandbox/services/dailyDuty/plans'
-import { change } from '../../sandbox/services/declarations/flow'
+import { change, pass, sendToAudit } from '../../sandbox/services/declarations/flow'
 import { declarations } from '../../sandbox/services/declarations/record'
 import { seedDeclaration } from '../../sandbox/services/declarations/seeds'
 import * as flow from '../../sandbox/services/safeProduction/hazards/flow'
@@ -11,7 +11,7 @@ import { orderTrouble } from '../../sandbox/trouble'
 import { choose, picker } from '../support/controls'
 import { expect, test } from '../support/fixtures'
 import { card, dialog, press, tab, title, toast } from '../support/locators'
-import { button, cards, enterSafeProduction, openTile } from './safeProduction'
+import { backHome, button, cards, enterSafeProduction, openTile } from './safeProduction'
 
 const says = (loginName: string) => ({ user: findAccount(loginName)!, time: now() })
 
@@ -101,6 +101,30 @@ test('who audits a declaration, or changes a project’s state, takes no correct
   await press(page, '提交')
   await expect.poll(() => page.locator('.loadingMask').isHidden()).toBe(true)
   expect(declared.fields).toMatchObject({ constructUnitHead: '陈立', currentStatus: '1' })
+})
+
+test('a declaration is not changed any more when its audit has gone on', async ({ page }) => {
+  const seed = (name: string, state: 'pending' | 'returned') => seedDeclaration({ name, kind: 1, state, daysAgo: 0 })
+  const returned = seed('海珠涌截污工程', 'returned')
+  await enterSafeProduction(page, 'sbshenbao')
+  const fresh = seed('新河浦路改造工程', 'pending')
+  let sent = false
+  page.on('request', (request) => (sent ||= request.url().includes('updateProject')))
+  for (const [list, declared] of [
+    ['我的申报', fresh],
+    ['申报处理', returned],
+  ] as const) {
+    await openTile(page, list)
+    await card(page, declared.name).click()
+    await page.getByLabel('施工单位负责人').fill('何伟')
+    // He has completed it on another phone.
+    if (declared === returned) sendToAudit(declared, { ...says('sbshenbao'), silent: true })
+    pass(declared, '', { ...says('sbshenhe'), silent: true })
+    await press(page, '修改信息')
+    await expect(page.getByRole('list', { name: '审批流程' })).toContainText('审批结果：通过')
+    await backHome(page, list)
+  }
+  expect(sent).toBe(false)
 })
 
 test('a project gets one plan, whoever of its people files it', async ({ page }) => {

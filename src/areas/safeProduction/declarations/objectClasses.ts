@@ -43,6 +43,10 @@ export const knownKind = (kind: unknown) => objectKinds.find((one) => one.kind =
 export const loadDeclaration = async (infoType: InfoType, id: Id): Promise<DeclarationInfo | undefined> =>
   (await objectClasses[infoType - 1]!.load(id))?.[0]
 
+/** The steps of its audit so far. */
+export const loadProcess = async (infoType: InfoType, infoId: Id) =>
+  (await safeProdService.getProjectProcess({ infoId, infoType })) ?? []
+
 export const kindsOf = (declareType: 1 | 2) =>
   objectKinds.filter((one) => one.declareType === declareType).map(({ kind, name }) => ({ code: kind, label: name }))
 

@@ -1,14 +1,20 @@
 import type { Option } from '@/components/form/options'
-import { createEdit, outdated, readNow } from '@/net/presentRecord'
+import { asShown, createEdit, outdated, readNow } from '@/net/presentRecord'
 import { dataOrRefusal, RequestFailure, type ServiceReply } from '@/net/requestFailure'
 import { safeProdService as service } from '@/net/safeProdService'
-import type { DeclarationChange, DeclarationInfo, DeclareChildType, Declaring } from '@/net/safeProdService'
+import type {
+  DeclarationChange,
+  DeclarationInfo,
+  DeclareChildType,
+  DeclareProcessStep,
+  Declaring,
+} from '@/net/safeProdService'
 import type { Id } from '@/net/serviceTable'
 import { changed, createSteps } from '@/net/steps'
 import { required } from '@/net/useRequest'
 import { declareTypeOf, infoTypeOf } from '../../objectKinds'
 import { isUntouched } from '../lists/editWindow'
-import { classOf, loadDeclaration } from '../objectClasses'
+import { classOf, loadDeclaration, loadProcess } from '../objectClasses'
 import type { Draft } from './draft'
 import { isCompleteType, projectFields, records, updateContent } from './rules'
 
@@ -17,8 +23,12 @@ export interface Edit {
   id: Id
   kind: DeclareChildType
   stored: DeclarationInfo
+  /** How far its audit had come, if that could be read. */
+  process?: DeclareProcessStep[]
   from?: string
 }
+
+const progress = (process: DeclareProcessStep[]) => process.map((step) => [step.processName, step.auditStatus])
 
 const sending = <R extends Record<string, unknown>>(
   record: R,
@@ -64,7 +74,7 @@ export function createDeclarationSaver(edit?: Edit) {
   const project = createEdit<ReturnType<typeof projectFields<DeclarationInfo>>>()
   if (edit) project.begin(projectFields(edit.stored))
 
-  async function change({ id, kind, stored, from }: Edit, draft: Draft, users: readonly Option[]) {
+  async function change({ id, kind, stored, process, from }: Edit, draft: Draft, users: readonly Option[]) {
     const infoType = infoTypeOf(kind)
     const { record, update } = sendingOf(kind, draft, users)
     /** Colleagues change the state of a project; all else is its author's. */
@@ -72,15 +82,16 @@ export function createDeclarationSaver(edit?: Edit) {
     const changesSince = (before: DeclarationInfo) => updateContent(infoType, { ...record, ...kept }, before)
     const content = updateContent(infoType, record, stored)
 
+    const read = () => loadDeclaration(infoType, id)
+
     async function run() {
-      const read = () => loadDeclaration(infoType, id)
-      // Opened from the author's own list, it is his only until somebody audits it.
-      const process = from
-        ? []
-        : await readNow(async () => (await service.getProjectProcess({ infoId: id, infoType })) ?? [])
-      if (process.length && !isUntouched(process)) throw outdated('申报')
-      if (infoType === 1)
-        kept = await project.over(projectFields(draft), async () => projectFields(await readNow(read, '申报')))
+      const merge = () => project.over(projectFields(draft), async () => projectFields(await readNow(read, '申报')))
+      const [merged] = await Promise.all([
+        infoType === 1 ? merge() : {},
+        // It is its author's only until the audit goes on.
+        process && asShown(process, () => loadProcess(infoType, id), progress, '申报'),
+      ])
+      kept = merged
       const change = { id, isCompleteType: isCompleteType(from), ...(content && { updateContent: content }) } as const
       return dataOrRefusal(await update({ ...kept, ...change }))
     }
@@ -88,11 +99,7 @@ export function createDeclarationSaver(edit?: Edit) {
     await steps.take('change', {
       entered: record,
       run,
-      find: changed(
-        stored,
-        () => loadDeclaration(infoType, id),
-        (now) => !changesSince(now),
-      ),
+      find: changed(stored, read, (now) => !changesSince(now)),
     })
     return id
   }
@@ -109,8 +116,15 @@ export function createDeclarationSaver(edit?: Edit) {
         return data.id
       },
       find: (since) => find(kind, record, since),
-      update: async (id) =>
-        change({ id, kind, stored: await required(loadDeclaration(infoTypeOf(kind), id)) }, draft, users),
+      async update(id) {
+        const infoType = infoTypeOf(kind)
+        const [stored, process] = await Promise.all([
+          required(loadDeclaration(infoType, id)),
+          readNow(() => loadProcess(infoType, id)),
+        ])
+        if (process.length && !isUntouched(process)) throw outdated('申报')
+        await change({ id, kind, stored, process }, draft, users)
+      },
     })
   }
 }
