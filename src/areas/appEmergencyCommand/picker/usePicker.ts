@@ -42,6 +42,8 @@ export function usePicker(bmap: () => StreetMap) {
   const steps = createSteps()
   const goBack = useLeave()
   let isOffering = false
+  /** Where the user has wanted his task point. After a lost answer it may be at any of them. */
+  const ownMoves = new Set<string | undefined>()
 
   function pick(picked: Picked | undefined) {
     ecMapOverlays.removeOverlaysByType(bmap(), searchType)
@@ -161,11 +163,13 @@ export function usePicker(bmap: () => StreetMap) {
         const info = await readNow(() => accepted(emergencyService.toGetTurnOutInfo()))
         // Another crew may have moved the point, or a dispatch this one.
         const { x, y } = info
-        if (positionText(info) !== positionText(query.value) && !isThere(info)) {
+        const isKnown = positionText(info) === positionText(query.value) || ownMoves.has(positionText(info))
+        if (!isKnown && !isThere(info)) {
           query.value = { ...query.value, x, y, updateCurrlocationInfo: storedDispatch.get() }
           throw outdated('任务地点')
         }
         const find = await dutyChange(isThere, info)
+        ownMoves.add(positionText(record))
         await takeStep<unknown>({ run: () => accepted(emergencyService.updateWaterPointXAndY(record)), find })
         remember(record)
       }
