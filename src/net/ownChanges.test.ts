@@ -53,3 +53,8 @@ test.each<[string, before: Report, entered: Report, now: Report, saved: Report]>
 ])('%s', (_, before, entered, now, saved) => {
   expect(withOwnChanges({ before: [before], entered, now }, rules)).toEqual(saved)
 })
+
+test('a link that was taken away in a try is put back in the next', () => {
+  const [a, b] = [{ links: [well('a')] }, { links: [well('b')] }]
+  expect(withOwnChanges<Report>({ before: [a, b], entered: a, now: b }, rules)).toEqual(a)
+})

@@ -41,11 +41,14 @@ function mergedFiles(before: FileList[], entered: FileList, now: FileList): File
   // Without a list the server keeps the one it has.
   if (entered === undefined || entered === null || now === undefined || now === null) return entered
   const idsOf = (list: FileList) => new Set(filesOf(list).map(idOf))
-  const [known, own, present] = [idsOf(before[0]), idsOf(entered), idsOf(now)]
-  const removed = new Set(before.flatMap((list) => [...idsOf(list)]).filter((id) => !own.has(id)))
+  const [own, present] = [idsOf(entered), idsOf(now)]
+  // A link that a try has taken away may have been put back since.
+  const pictures = before.map(idsOf)
+  const isKnown = (id: string) => pictures.every((ids) => ids.has(id))
+  const removed = new Set(pictures.flatMap((ids) => [...ids]).filter((id) => !own.has(id)))
   const merged = [
     ...filesOf(now).filter((file) => !removed.has(idOf(file))),
-    ...filesOf(entered).filter((file) => !known.has(idOf(file)) && !present.has(idOf(file))),
+    ...filesOf(entered).filter((file) => !isKnown(idOf(file)) && !present.has(idOf(file))),
   ]
   return typeof entered === 'string' ? merged.map(idOf).join() : merged
 }
