@@ -77,3 +77,50 @@ test('a new concern point and its sample are stored once, though nobody could te
   await said(page, '录入失败，当天已存在同名的水质分析点')
   expect(focusPoints.value[0]!.samples).toHaveLength(1)
 })
+
+test('notes are written on behind those of a colleague, and once, though an answer was lost', async ({ page }) => {
+  const [point] = focusPoints.value
+  const remark = () => JSON.parse(point!.workInfo!).remark
+  const first = remark()
+  // The server need not repeat what the list tells of a point.
+  await page.route('**/getFocusPointById*', async (route) => {
+    const response = await route.fetch()
+    const json = await response.json()
+    const { x, y, fpName, stateText, workInfo } = json.data.focusPoint
+    json.data.focusPoint = { x, y, fpName, stateText, workInfo }
+    await route.fulfill({ response, json })
+  })
+  await enterModule(page, 'guanzhudian', '管网运行图')
+  await tool(page, '关注').click()
+  const open = () => press(dock(page).getByRole('row', { name: point!.fpName }), '查看详情')
+  await open()
+  const detail = dialog(page, '关注点详情')
+  const notes = detail.getByRole('textbox', { name: '工作情况' })
+  await expect(notes).toHaveValue(first)
+  point!.workInfo = JSON.stringify({ remark: `${first}\n已取样两次` })
+  await notes.fill(`${first}\n已取样`)
+  orderTrouble({ path: '/vrek/focusPoint/save', calls: 1, lost: true })
+  await press(detail, '保存')
+  await resultUnknown(page)
+  await notes.fill(`${first}\n已取样，待化验`)
+  const request = page.waitForRequest(/focusPoint\/save/)
+  await press(detail, '保存')
+  await said(page, '保存关注点成功')
+  expect(remark()).toBe(`${first}\n已取样两次\n已取样，待化验`)
+  const sent = new URLSearchParams((await request).postData()!)
+  expect([sent.get('id'), sent.get('flPointUsid')]).toEqual([String(point!.id), point!.flPointUsid])
+
+  // A sample has the point read anew, and the state is noted behind what is there by then.
+  await open()
+  await expect(notes).toHaveValue(remark())
+  const second = `${remark()}\n已联系街道`
+  point!.workInfo = JSON.stringify({ remark: second })
+  await press(detail, '录入')
+  await dock(page).getByRole('row', { name: '上游检查井' }).click()
+  await press(dialog(page, '分析点详情'), '取消')
+  await press(page, '暂存')
+  await choose(detail, '状态', '已处理')
+  await press(detail, '保存')
+  await expect.poll(() => point!.stateText).toBe('已处理')
+  expect(remark().replace(/：[\d :-]+$/, '')).toBe(`${second}\n状态修改为已处理`)
+})

@@ -1,10 +1,10 @@
 import { expect, it } from 'vitest'
 import { slots, valuesBySlot } from './levels'
 import {
+  createNotes,
   freeCode,
   isSampledThatDay,
   newSample,
-  notesOver,
   remarkFor,
   sampleOf,
   sortedByCode,
@@ -40,10 +40,24 @@ it.each([
   ['nothing was added', 'a', 'a', 'a\nb', 'a\nb'],
   ['each has added a line', 'a\nc', 'a ', 'a\nb', 'a\nb\nc'],
   ['the first lines of both', 'c', '', 'b', 'b\nc'],
-  ['the last try has stored it', 'a\nc', 'a', 'a\nc', 'a\nc'],
+  ['a short word that he has used, too', 'a\nc', 'a', 'a\nbcd', 'a\nbcd\nc'],
   ['what was written anew stands', 'd', 'a', 'a\nb', 'd'],
 ])('lays notes over those of a colleague: %s', (_, entered, before, now, saved) => {
-  expect(notesOver(entered, before, now)).toBe(saved)
+  const notes = createNotes()
+  notes.begin(before)
+  expect(notes.over(entered, now)).toBe(saved)
+})
+
+it.each([
+  ['the same once more', 'a\nc', 'a\nb\nc', 'a\nb\nc'],
+  ['more', 'a\nc and d', 'a\nb\nc', 'a\nb\nc and d'],
+  ['behind a colleague', 'a\nc and d', 'a\nb\nc\ne', 'a\nb\ne\nc and d'],
+  ['nothing had arrived', 'a\nc', 'a\nb', 'a\nb\nc'],
+])('doubles no notes after a lost answer: %s', (_, entered, now, saved) => {
+  const notes = createNotes()
+  notes.begin('a')
+  expect(notes.over('a\nc', 'a\nb')).toBe('a\nb\nc')
+  expect(notes.over(entered, now)).toBe(saved)
 })
 
 it.each(['alone', 'withPoint'] as const)('reads back a sample that was saved %s', (way) => {

@@ -74,12 +74,34 @@ export function remarkFor(state: string, time: string, stored?: Pick<FocusPoint,
   return state === stored.stateText ? remark : `${remark}\n状态修改为${state}：${time}`
 }
 
-/** Notes grow at their end: what was added to the older ones, with which a form began, is added to those of now. */
-export function notesOver(entered: string, before: string, now: string) {
+/** What was added to the older notes, with which a form began, is added to those of now. */
+function notesOver(entered: string, before: string, now: string) {
   const start = before.trim()
   if (now === before || !entered.startsWith(start)) return entered
   const added = entered.slice(start.length).trim()
-  return now.includes(added) ? now : `${now.trim()}\n${added}`
+  return added ? `${now.trim()}\n${added}` : now
+}
+
+/** The notes of a stored point. They grow at their end, and two people may be writing on. */
+export function createNotes() {
+  let before = ''
+  /** The latest first. The server may hold any of them after a lost answer, and what was `over` others' notes once. */
+  let tries: { sent: string; over: string }[] = []
+
+  return {
+    begin(notes: string) {
+      before = notes
+      tries = []
+    },
+    /** What to save when the server holds the notes of `now`. */
+    over(entered: string, now: string) {
+      const own = tries.find(({ sent }) => sent && now.startsWith(sent))
+      const over = own ? own.over + now.slice(own.sent.length) : now
+      const sent = notesOver(entered, before, over)
+      tries.unshift({ sent, over })
+      return sent
+    },
+  }
 }
 
 export const sampleOf = ({

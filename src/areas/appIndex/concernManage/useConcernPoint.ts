@@ -3,6 +3,7 @@ import { firstFault, isBlank } from '@/components/form/formRows'
 import { hasSameId } from '@/components/lists/pagedList'
 import type { FocusPoint, LinkedGauge, StoredFocusPoint, StoredUnit, UpstreamTrace } from '@/net/pipe/concernPoints'
 import { pipeService, type GridPoint } from '@/net/pipeService'
+import { isSame as isSameContent } from '@/net/ownChanges'
 import { createEdit, outdated, readNow } from '@/net/presentRecord'
 import { RequestFailure, showFailure } from '@/net/requestFailure'
 import { createSteps, takeStep, tooLate } from '@/net/steps'
@@ -47,6 +48,7 @@ export function useConcernPoint(drawing: ReturnType<typeof useConcernDrawing>) {
   const state = shallowReactive(nothing())
   const form = reactive(emptyForm())
   const edit = createEdit<typeof form>()
+  const notes = records.createNotes()
   const sampleEdit = createEdit<AnalysisPoint>()
   /** What the form of a stored point began with. */
   let begun = emptyForm()
@@ -75,10 +77,21 @@ export function useConcernPoint(drawing: ReturnType<typeof useConcernDrawing>) {
     loaded: (list) => (state.tabBox = list ?? []),
   })
 
-  function fill(point: FocusPoint) {
+  function beginWith(point: FocusPoint) {
     begun = formOf(point)
     edit.begin(begun)
+    notes.begin(begun.remark)
+  }
+
+  function fill(point: FocusPoint) {
+    beginWith(point)
     Object.assign(form, begun)
+  }
+
+  /** Notes the chosen state behind the stored notes. They may have been read anew since the form began. */
+  function noteState(time: string) {
+    if (state.row && !isSameContent(formOf(state.row), begun)) beginWith(state.row)
+    form.remark = records.remarkFor(form.stateText, time, state.row)
   }
 
   function show({ focusPoint, flowConnectAnalysisBF: trace, flowAreaList, facilityRltList }: StoredFocusPoint) {
@@ -173,14 +186,16 @@ export function useConcernPoint(drawing: ReturnType<typeof useConcernDrawing>) {
   }
 
   /** A stored point as it is now, with what was changed of it here. */
-  async function changedPoint({ id }: FocusPoint) {
-    const now = await readNow(() => pipeService.getFocusPointById({ focusId: id }), '关注点')
-    const { focusPoint: point, flowConnectAnalysisBF: trace } = now
+  async function changedPoint(row: FocusPoint) {
+    const now = await readNow(() => pipeService.getFocusPointById({ focusId: row.id }), '关注点')
+    const trace = now.flowConnectAnalysisBF
+    // Not all that the list tells of a point has to come with it.
+    const point = { ...row, ...now.focusPoint }
     if (point.stateText === records.closedState) throw outdated('关注点')
     const present = formOf(point)
     const changed = await edit.over({ ...form }, async () => present)
     return {
-      form: { ...changed, remark: records.notesOver(form.remark, begun.remark, present.remark) },
+      form: { ...changed, remark: notes.over(form.remark, present.remark) },
       point,
       trace,
       flowAreaList: now.flowAreaList ?? [],
@@ -280,7 +295,17 @@ export function useConcernPoint(drawing: ReturnType<typeof useConcernDrawing>) {
     return true
   }
 
+  /** Answers whether there is nothing left to do with the sample that was shown. */
   async function deleteSample(sample: AnalysisPoint) {
+    if (state.row) {
+      const seen = state.analysisPoints.find(isSame(sample))
+      if (!(await stored.current())) return false
+      const now = state.analysisPoints.find(isSame(sample))
+      if (isClosed() || (now && !isSameContent(now, seen))) {
+        showFailure(outdated(isClosed() ? '关注点' : '分析点'))
+        return true
+      }
+    }
     const remove = () => pipeService.deleteAnalaysisPoint({ id: sample.id!, pointName: form.fpName })
     const words = { done: '删除分析点成功', failed: '删除分析点失败' }
     if (sample.id && !(await send(remove, words))) return false
@@ -289,7 +314,10 @@ export function useConcernPoint(drawing: ReturnType<typeof useConcernDrawing>) {
   }
 
   const isClosed = () => state.row?.stateText === records.closedState
-  return { state, form, stored, isClosed, open, openForm, drop, mark, save, currentSample, keepSample, deleteSample }
+  return {
+    ...{ state, form, stored, isClosed, open, openForm, drop, mark, noteState, save },
+    ...{ currentSample, keepSample, deleteSample },
+  }
 }
 
 export type ConcernPoint = ReturnType<typeof useConcernPoint>
