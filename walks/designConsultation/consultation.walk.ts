@@ -1,7 +1,8 @@
 import { applications } from '../../sandbox/services/designConsultation'
-import { orderTrouble } from '../../sandbox/trouble'
+import { orderTrouble, troubles } from '../../sandbox/trouble'
 import { expect, test } from '../support/fixtures'
 import { tapMap } from '../support/mapPage'
+import { resultUnknown } from '../support/resultUnknown'
 import { card, enterModule, moveMapTo, press, said } from '../support/reviewSteps'
 
 test('a consultation gets an opinion with a well, and is answered', async ({ page }) => {
@@ -71,4 +72,40 @@ test('an opinion is written once, though its answer was lost, and the reply says
   await press(page, '确定')
   const corrected = { pipeCurStatus: '管网现状已更正', remark: '选点说明已更正' }
   expect((await reply).postDataJSON()).toMatchObject({ ...corrected, applyState: 3 })
+})
+
+test('what the user has sent himself does not keep him from going on, though nobody could tell at first', async ({
+  page,
+}) => {
+  const application = card(page, '泰城路社区卫生中心')
+  /** The server does what it is asked, and then answers nothing. */
+  const loseContact = async () => {
+    const silent = { path: '/vrek/designAskApply/query', calls: 100, status: 504 }
+    await page.route(/saveForm/, (route) => (orderTrouble(silent), route.continue()), { times: 1 })
+    orderTrouble({ path: save, calls: 1, lost: true })
+  }
+  await enterModule(page, 'gongdi', '排水咨询')
+  await application.click()
+  await press(page, '填写意见')
+  for (const name of ['管网现状', '排水去向', '选点说明']) await page.getByRole('textbox', { name }).fill('已核实')
+  await loseContact()
+  await press(page, '提交')
+  await resultUnknown(page)
+  troubles.value = []
+  await page.getByRole('textbox', { name: '选点说明' }).fill('就近接入')
+  await press(page, '提交')
+  await said(page, '提交成功')
+  expect(applications.value[0]!.opinion).toMatchObject({ pipeCurStatus: '已核实', remark: '就近接入' })
+
+  await page.getByRole('tab', { name: '待回复' }).click()
+  await application.click()
+  await press(page, '查看意见')
+  await loseContact()
+  await press(page, '回复')
+  await press(page, '确定')
+  await resultUnknown(page)
+  troubles.value = []
+  await press(page, '回复')
+  await press(page, '确定')
+  await said(page, '回复成功')
 })

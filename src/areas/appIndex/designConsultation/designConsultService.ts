@@ -48,11 +48,16 @@ export const designConsultService = {
 /** An application as it is now. The server lists it under its state, which may be another by now. */
 export async function findApply({ id, projectName = '', applyState }: DesignAskApply) {
   const others = Object.values(applyStates).filter((state) => state !== applyState)
+  const pageSize = 20
   for (const state of [applyState, ...others]) {
-    const query = { pageNumber: 1, pageSize: 20, applyState: state, search: projectName }
-    const answer = await designConsultService.getDesignAskApply(query)
-    const found = answer?.records?.find((other) => other.id === id)
-    if (found) return found
+    // An application without a name stands somewhere among all.
+    for (let pageNumber = 1, isLast = false; !isLast; pageNumber++) {
+      const query = { pageNumber, pageSize, applyState: state, search: projectName }
+      const { records = [] } = (await designConsultService.getDesignAskApply(query)) ?? {}
+      const found = records.find((other) => other.id === id)
+      if (found) return found
+      isLast = records.length < pageSize
+    }
   }
   return undefined
 }
