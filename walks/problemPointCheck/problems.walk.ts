@@ -1,11 +1,12 @@
 import type { Page } from '@playwright/test'
 import { where } from '../../sandbox/city/queries'
 import { reviews } from '../../sandbox/services/problemPointCheck/problems'
-import { orderTrouble } from '../../sandbox/trouble'
+import { orderTrouble, troubles } from '../../sandbox/trouble'
 import { expect, test } from '../support/fixtures'
 import { tab } from '../support/locators'
 import { openModule, tapMap } from '../support/mapPage'
 import { openScreen } from '../support/openScreen'
+import { resultUnknown } from '../support/resultUnknown'
 import { card, dock, enterModule, moveMapTo, press, said } from '../support/reviewSteps'
 import { signIn } from '../support/signIn'
 import { goHome } from '../support/tour'
@@ -103,6 +104,28 @@ test('an audit is about the findings on the screen, and a late edit does not tak
   await press(reviewer, '提交')
   await expect(dock(reviewer)).toContainText('已复核')
   expect(reviews.value.at(-1)).toMatchObject({ reviewStatus: 2, reason: ['其他:道路未通'] })
+})
+
+test('a review that was stored unseen is corrected by the next try', async ({ page }) => {
+  await enterModule(page, 'fuheyuan', '问题点复核')
+  await open(page, 'WT1002')
+  await press(page, '问题点复核')
+  await press(page, '下一步')
+  for (const text of ['其他', '工程性修复']) await dock(page).getByText(text, { exact: true }).click()
+  const cause = page.getByRole('textbox', { name: '其他原因' })
+  await cause.fill('老村未改造')
+  const before = reviews.value.length
+  const silent = { path: '/vrek/problemDetail/getProblemData', calls: 100, status: 504 }
+  await page.route(/problemReview\/save/, (route) => (orderTrouble(silent), route.continue()), { times: 1 })
+  orderTrouble({ path: '/vrek/problemReview/save', calls: 1, lost: true })
+  await press(page, '提交')
+  await resultUnknown(page)
+  troubles.value = []
+  await cause.fill('道路未通')
+  await press(page, '提交')
+  await expect(dock(page)).toContainText('待审核')
+  expect(reviews.value).toHaveLength(before + 1)
+  expect(reviews.value.at(-1)).toMatchObject({ reviewStatus: 1, reason: ['其他:道路未通'] })
 })
 
 test('wrong data are corrected, and the review then goes to the audit', async ({ page }) => {
