@@ -1,10 +1,12 @@
 import type { Locator, Page } from '@playwright/test'
 import { mapNotes } from '../../sandbox/mapServer/notes'
 import { uploads } from '../../sandbox/services/common/files'
-import { orderTrouble } from '../../sandbox/trouble'
+import { orderTrouble, troubles } from '../../sandbox/trouble'
 import { addPhoto } from '../support/addPhoto'
 import { expect, test } from '../support/fixtures'
 import { openModule, tapMap, tool } from '../support/mapPage'
+import { resultUnknown } from '../support/resultUnknown'
+import { moveMapTo } from '../support/reviewSteps'
 import { signIn } from '../support/signIn'
 
 test.beforeEach(({ phone }) => phone.answers({ position: { answer: 'silent' } }))
@@ -107,6 +109,33 @@ test('a note with photos, one of which fails at first, is changed and deleted', 
     expect(uploads()).toHaveLength(0)
     await expect.poll(picture, patiently).not.toContain('积水;井盖')
   })
+})
+
+test('what was done to a note unseen does not keep its user from deleting it', async ({ page }) => {
+  const note = mapNotes.value[0]!
+  await signIn(page, 'chenjing')
+  await openModule(page, '管网运行图')
+  await expect(tool(page, '笔记')).toBeEnabled(patiently)
+  await tool(page, '笔记').click()
+  await page.getByRole('toolbar', { name: '工具选项' }).getByRole('button', { name: '修改' }).click()
+  await moveMapTo(page, note)
+  await tapMap(page, note)
+  const changing = page.getByRole('dialog', { name: '修改标注' })
+  await changing.getByLabel('问题地址').fill('东门口')
+  for (const [name, path] of [
+    ['修改', '/vrek/pipe2Update/editMarkInChart'],
+    ['删除', '/vrek/pipe2Update/deleteMarkInChart'],
+  ] as const) {
+    const silent = { path: '/vrek/pipe2Update/queryMarkInChart', calls: 100, status: 504 }
+    await page.route(`**${path}*`, (route) => (orderTrouble(silent), route.continue()), { times: 1 })
+    orderTrouble({ path, calls: 1, lost: true })
+    await changing.getByRole('button', { name, exact: true }).click()
+    await resultUnknown(page)
+    troubles.value = []
+  }
+  await changing.getByRole('button', { name: '删除', exact: true }).click()
+  await expect(page.getByText('删除标注成功！')).toBeVisible()
+  expect(mapNotes.value).not.toContain(note)
 })
 
 test('a tap too many is for nobody, though another button has come under the thumb', async ({ page }) => {
