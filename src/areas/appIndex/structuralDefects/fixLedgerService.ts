@@ -122,5 +122,8 @@ export async function findEntry(
   return records.find(isMeant)
 }
 
-/** An entry as it is now. */
-export const presentEntry = (shown: ProjectFixOrder) => findEntry(shown, (other) => hasSameId(other, shown))
+/** An entry as it is now. How far a project is that was just chosen may be known to this app alone. */
+export async function presentEntry(shown: ProjectFixOrder) {
+  const now = await findEntry(shown, (other) => hasSameId(other, shown))
+  return now && now.projectId === shown.projectId ? { projectFixState: shown.projectFixState, ...now } : now
+}
