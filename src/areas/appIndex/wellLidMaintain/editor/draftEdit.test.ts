@@ -43,9 +43,9 @@ test('a field that nobody has filled in is not sent', async () => {
   expect(await sent({ sewageSystem: null as never }, false)).not.toHaveProperty('sewageSystem')
 })
 
-test.each<[string, Fields, boolean]>([
-  ['submitted it', { status: '3' }, false],
-  ['left it incomplete', { address: '' }, true],
-])('nothing is sent when a colleague has %s', async (_, colleague, isSubmit) => {
-  await expect(sent(colleague, isSubmit)).rejects.toMatchObject({ outdated: true })
+test.each<[string, Fields, boolean, string]>([
+  ['submitted it', { status: '3' }, false, '工单已更新，请重新确认'],
+  ['left it incomplete', { address: '' }, true, '工单已更新，基本信息-地址不能为空。请先保存，再打开补充'],
+])('nothing is sent when a colleague has %s', async (_, colleague, isSubmit, msg) => {
+  await expect(sent(colleague, isSubmit)).rejects.toMatchObject({ outdated: true, msg })
 })

@@ -1,6 +1,7 @@
 import type { FileRecord } from '@/components/photos/storedFiles'
 import { isSame } from '@/net/ownChanges'
 import { createEdit, outdated, readNow } from '@/net/presentRecord'
+import { RequestFailure } from '@/net/requestFailure'
 import { hasStatus, splitCodes, type Order } from '../order'
 import { orderNow } from '../orderNow'
 import { createEditor, type Opening } from './editor'
@@ -50,7 +51,9 @@ export function createDraftEdit(opening: Opening) {
       const isFirst = files.findIndex((file) => String(file.id) === String(id)) === at
       return isFirst && kept.includes(String(id))
     })
-    if (reopened({ ...now, ...merged, status: now.status, uploadFileList }).checkAllData()) throw outdated('工单')
+    const fault = reopened({ ...now, ...merged, status: now.status, uploadFileList }).checkAllData()
+    // His own form is complete, so that he could not find out by himself.
+    if (fault) throw new RequestFailure(`工单已更新，${fault.message}。请先保存，再打开补充`, { outdated: true })
     return merged
   }
 }
