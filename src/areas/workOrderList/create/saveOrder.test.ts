@@ -55,9 +55,10 @@ test('without a number nothing follows a new order', async () => {
 })
 
 /** Who shows the fault hears of it. */
-test.each<[string, faultState: 2 | 3 | 4, takeDownState: 3 | 5, failures: number, moves: number, isHeard: boolean]>([
+test.each<[string, faultState: 1 | 2 | 3, takeDownState: 3 | 5, failures: number, moves: number, isHeard: boolean]>([
   ['waits for its take-down', 2, 3, 0, 1, true],
   ['waits for it also when the server is busy at first', 2, 3, 1, 2, true],
+  ['has become late waits for it, too', 1, 3, 0, 1, true],
   ['has been handled meanwhile, and is left alone', 3, 3, 0, 0, false],
   ['whose take-down has been refused is left alone', 2, 5, 0, 0, false],
 ])('a fault that %s', async (_, faultState, takeDownState, failures, moves, isHeard) => {

@@ -11,7 +11,7 @@ import '../busEvents'
 import { moveOrder } from '../detail/actions/moveOrder'
 import { completed, suspended, unhandled, type Step } from '../detail/actions/nextSteps'
 import type { FacilityInfo } from '../facilityInfo'
-import { askOrder, askOrders, isAtWork } from '../parts/askOrder'
+import { askOrders, isUnderWay } from '../parts/askOrder'
 import { remark } from '../parts/remark'
 import { typeNames } from '../vocabulary'
 
@@ -32,7 +32,8 @@ const beginnings: Record<OrderType, Step> = {
 async function suspend(orderSeq: Id, takeDown: Id, imei?: string) {
   const orders = await askOrders(imei)
   const find = (number: Id) => orders.find((order) => order.orderSeq === number)
-  if (!isAtWork(find(orderSeq) ?? {}) || (find(takeDown)?.state ?? 0) > 3) return
+  const fault = find(orderSeq)
+  if ((fault && !isUnderWay(fault)) || (find(takeDown)?.state ?? 0) > 3) return
   await moveOrder(orderSeq, suspended)
   eventBus.emit('order-changed', { orderSeq, state: 3, subState: suspended.subState })
 }
@@ -72,8 +73,9 @@ export function createOrderSaver(type: OrderType, facility: FacilityInfo) {
         entered,
         async run() {
           // Somebody else may have dealt with the fault while this was being filled in.
-          if (related && !isAtWork(await readNow(() => askOrder({ orderSeq: related, imei: facility.imei }), '工单')))
-            throw outdated('工单')
+          const orders = related ? await readNow(() => askOrders(facility.imei)) : []
+          const fault = orders.find(({ orderSeq }) => orderSeq === related)
+          if (fault && !isUnderWay(fault)) throw outdated('工单')
           const order = await deviceIotFacade.addWorkOrderSave(header, content)
           if (!order?.orderSeq) throw new RequestFailure('上报失败，请重试')
           return order.orderSeq

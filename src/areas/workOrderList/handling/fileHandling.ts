@@ -6,7 +6,7 @@ import { createSteps, tooLate } from '@/net/steps'
 import { eventBus } from '@/shell/eventBus'
 import '../busEvents'
 import { askLegacyOrder } from '../legacy/askLegacyOrder'
-import { askOrder } from '../parts/askOrder'
+import { askOrder, isUnderWay } from '../parts/askOrder'
 import { remark } from '../parts/remark'
 import { kept } from '../parts/useOrderSteps'
 import { handledAs, legacyPhotoKinds, photoKinds, type PhotoKind } from '../vocabulary'
@@ -25,9 +25,7 @@ export async function confirmAtWork({ workNo, orderData = {} }: HandledOrder) {
   const { orderSeq, reportDate } = orderData
   const ask = async (): Promise<{ state?: number } | undefined> =>
     orderSeq ? askOrder(orderData) : askLegacyOrder({ workNo, reportDate })
-  const { state } = await readNow(ask, '工单')
-  // It may have become late meanwhile.
-  if (state !== 1 && state !== 2) throw outdated('工单')
+  if (!isUnderWay(await readNow(ask, '工单'))) throw outdated('工单')
 }
 
 /** Where an order's page looks for the photos of its handling, once the server has kept this record of it. */

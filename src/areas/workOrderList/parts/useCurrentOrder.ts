@@ -5,22 +5,44 @@ import { showFailure } from '@/net/requestFailure'
 import { required, useRequest } from '@/net/useRequest'
 import { useBus } from '@/shell/eventBus'
 
+interface Staged {
+  state?: number
+  workFlowState?: string
+}
+
 interface Options<R> {
   /** The order on the page. */
   order: () => R | undefined
   ask: (order: R) => Promise<R | undefined>
   /** What somebody who decides about it looks at. */
   judged: (order: R) => unknown
-  /** Takes the order over into the page. */
-  show: (order: R) => void
+  /** Called when the page shows the order as it is now. */
+  changed?: () => void
+}
+
+/** Orders become late by themselves. Whoever has one open goes on with it as it was: nobody has done anything to it. */
+function unlessLate<R extends Staged>(shown: R, now: R): R {
+  const isLateNow = now.state === 1 && (shown.state === 0 || shown.state === 2)
+  return isLateNow ? { ...now, state: shown.state, workFlowState: shown.workFlowState } : now
 }
 
 /**
  * For the page of an order: keeps what it shows true, after a lost answer, too. Colleagues work on the same order, so
  * each step asks once more whether the page still shows it as it is.
  */
-export function useCurrentOrder<R extends object>({ order, ask, judged, show }: Options<R>) {
-  const now = useRequest(() => required(ask(order()!)), { when: 'asked', loaded: show })
+export function useCurrentOrder<R extends Staged>({ order, ask, judged, changed }: Options<R>) {
+  async function read(shown: R) {
+    const found = await ask(shown)
+    return found && unlessLate(shown, found)
+  }
+  function show(found: R) {
+    const shown = order()!
+    // What the server no longer says of it is gone.
+    for (const field of Object.keys(shown)) if (!(field in found)) delete shown[field as keyof R]
+    Object.assign(shown, found)
+    changed?.()
+  }
+  const now = useRequest(() => required(read({ ...order()! })), { when: 'asked', loaded: show })
   const reload = async () => void (order() && (await now.reload()))
   useReadAnew(reload)
   // Whoever comes back here has been called away while it was stored.
@@ -31,7 +53,7 @@ export function useCurrentOrder<R extends object>({ order, ask, judged, show }: 
     /** In front of a step, in its `send`: rejects when the order is another than on the page. */
     async confirm() {
       const shown = { ...order()! }
-      await asShown(shown, () => ask(shown), judged, '工单')
+      await asShown(shown, () => read(shown), judged, '工单')
     },
     /** In front of a form about the order. Otherwise the user knows why not, or has left. */
     async isCurrent(): Promise<boolean> {

@@ -54,7 +54,7 @@ export async function reviewOrder(
   const isRated = approved && reportType === 5
   const isDone = await complete(work, { ...reviewing(reportType !== 5), ...(isRated && { done: undefined }) })
   if (!isDone || !isRated) return
-  // The screen goes on to the rating.
-  content._subState = '待评分'
+  // The screen goes on to the rating. The order may have been read anew since.
+  orderData.content._subState = '待评分'
   void toast('审核成功,请继续完成工单评分!', { icon: 'success', duration: 1500 })
 }
