@@ -288,7 +288,10 @@ test('a fault that has gone on since it was freed is left alone', async () => {
 
 test('an approved fault stays on the screen, to be rated', async () => {
   const { actions, page } = open(5, '待用户审核')
-  await approve(actions)
+  const approved = approve(actions)
+  // It is being read anew at the same time.
+  page.orderData.content = { ...page.orderData.content }
+  await approved
   expect(sent).toEqual(['workOrder/update G1 待审核 待评分'])
   expect(told).toEqual(['审核成功,请继续完成工单评分!'])
   expect(page.orderData.content._subState).toBe('待评分')
