@@ -45,6 +45,19 @@ test('a hazard that was rectified on another phone keeps its photo', async ({ pa
   expect(photoIds(hazard, 'riskEliminateDispose')).toEqual(photos)
 })
 
+test('a report is not changed any more when its hazard was rectified', async ({ page }) => {
+  const hazard = seedHazard({ hoursAgo: 0, object: 0 })
+  await enterSafeProduction(page, 'aqshangbao')
+  await openTile(page, '我的上报')
+  await cards(page).first().click()
+  await page.getByLabel('整改附加说明').fill('在北侧路口')
+  flow.rectify(hazard, { user: hazard.rectifier, time: now() })
+  const sent = page.waitForRequest(/updateRiskInfo/, { timeout: 3000 }).catch(() => undefined)
+  await press(page, '修改隐患信息')
+  await expect(page.getByRole('list', { name: '整改审批' })).toContainText('整改人领导 整改审核')
+  expect(await sent).toBeUndefined()
+})
+
 test('who audits a rectification judges the one that he sees', async ({ page }) => {
   const hazard = seedHazard({ hoursAgo: 5, object: 3, told: 'rectified' })
   const auditor = hazard.tasks.find(({ open, kind }) => open && kind === 'audit')!.user

@@ -1,4 +1,5 @@
 import { nowAs } from '@/components/form/dates'
+import { outdated, readNow } from '@/net/presentRecord'
 import { dataOrRefusal, RequestFailure } from '@/net/requestFailure'
 import { safeProdService, type RiskInfo } from '@/net/safeProdService'
 import type { Id } from '@/net/serviceTable'
@@ -11,6 +12,9 @@ async function commit(report: RiskInfo): Promise<Id> {
 }
 
 async function change(report: RiskInfo, id: Id): Promise<Id> {
+  const { riskEliminateReport: now } = await readNow(() => safeProdService.getOneById({ reportId: id }), '隐患')
+  // It was rectified as it was reported.
+  if (now?.reformedTime) throw outdated('隐患')
   dataOrRefusal(await safeProdService.updateRiskInfo({ ...report, id }))
   return id
 }
