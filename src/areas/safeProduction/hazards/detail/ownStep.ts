@@ -7,9 +7,15 @@ import { asksForAction, PageType, type AuditKeys } from './pageType'
 export const waiting = { hazard: '1', extension: '2', rectification: '3' } as const
 type Waiting = (typeof waiting)[keyof typeof waiting]
 
-export async function stillWaits(status: Waiting, { id, taskId }: Pick<AuditKeys, 'id' | 'taskId'>) {
+/** Somebody who holds several offices may have the hazard's next task, too: a name or an id tells them apart. */
+export async function stillWaits(status: Waiting, { id, taskId, taskName }: AuditKeys) {
   const { records, totalPage } = await safeProdService.rectifyDisposeList({ status, pageNumber: 1, pageSize: 100 })
-  const waits = records.some((one) => sameCode(one.id, id) && (!taskId || sameCode(one.taskId, taskId)))
+  const waits = records.some(
+    (one) =>
+      sameCode(one.id, id) &&
+      (!taskId || sameCode(one.taskId, taskId)) &&
+      (!taskName || !one.taskName || one.taskName === taskName),
+  )
   // What is missing on the first of several pages may wait on another.
   return waits || totalPage > 1
 }

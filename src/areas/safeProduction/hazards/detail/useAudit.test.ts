@@ -16,6 +16,7 @@ test.each([
   ['was refused by the user in other words', { ...own, auditOpinion: '时间不够' }, [], 1, false],
   ['follows one that he settled before', { ...own, operationTime: '2026-12-26 09:58:00' }, [], 1, false],
   ['still waits', own, [{ id: '7' }], 1, false],
+  ['is followed by another task of his', own, [{ id: '7', taskName: '分公司安全部 整改审核' }], 1, true],
   ['may wait on another page', own, [{ id: 8 }], 2, false],
 ])('after a lost answer, an audit that %s: %j, %j of %i pages, %s', async (_, step, records, totalPage, isDone) => {
   userStore.setUserInfo({ id: '1', name: '彭建国', loginName: 'aqbanzhang' })
@@ -30,7 +31,7 @@ test.each([
   })
   const done = vi.fn()
   const lost = () => Promise.reject(new RequestFailure('请求超时', { unanswered: true }))
-  const audit = useAudit(waiting.extension, { id: 7 }, async () => {}, lost, done)
+  const audit = useAudit(waiting.extension, { id: 7, taskName: '延期申请审批' }, async () => {}, lost, done)
   void audit({ auditResult: '1', extensionTime: 48 })
   await vi.advanceTimersByTimeAsync(20_000)
   expect(done.mock.calls.length > 0).toBe(isDone)
