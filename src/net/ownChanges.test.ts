@@ -27,6 +27,13 @@ test.each<[string, before: Report, entered: Report, now: Report, saved: Report]>
   ['a zero is a change', { length: null }, { length: 0 }, { length: 40 }, { length: 0 }],
   ['each adds a photo', { photos: 'a' }, { photos: 'a,c' }, { photos: 'a,b' }, { photos: 'a,b,c' }],
   ['each removes a photo', { photos: 'a,b,c' }, { photos: 'b,c' }, { photos: 'a,b' }, { photos: 'b' }],
+  [
+    'his order stays while the photos are his',
+    { photos: 'a,b' },
+    { photos: 'a,c,b' },
+    { photos: 'b,a' },
+    { photos: 'a,c,b' },
+  ],
   ['the first photo', { photos: '' }, { photos: 'a' }, { photos: '' }, { photos: 'a' }],
   ['photos that never came', {}, { photos: undefined }, { photos: 'a' }, { photos: undefined }],
   [

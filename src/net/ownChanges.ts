@@ -50,6 +50,8 @@ function mergedFiles(before: FileList[], entered: FileList, now: FileList): File
     ...filesOf(now).filter((file) => !removed.has(idOf(file))),
     ...filesOf(entered).filter((file) => !isKnown(idOf(file)) && !present.has(idOf(file))),
   ]
+  // Did nobody else add or remove one, they keep the order in which he has them.
+  if (merged.length === own.size && merged.every((file) => own.has(idOf(file)))) return entered
   return typeof entered === 'string' ? merged.map(idOf).join() : merged
 }
 
