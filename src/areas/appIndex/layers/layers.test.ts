@@ -81,6 +81,7 @@ describe('a connection well', () => {
   it('is tied to the slice that was found, at the second try if need be', async () => {
     const page = openPage()
     vi.spyOn(pipeService, 'getPolygonByPoint').mockResolvedValue(slice)
+    vi.spyOn(pipeService, 'queryPipeUsage').mockResolvedValue([])
     const save = vi.spyOn(pipeService, 'savePipeUsage').mockRejectedValueOnce(new RequestFailure('服务维护中'))
     save.mockResolvedValueOnce({})
     page.connectPipeUser(well)
@@ -96,6 +97,20 @@ describe('a connection well', () => {
       '排水切片挂接成功',
     ])
     expect([page.mode, page.positionLayer.graphics.length]).toEqual([modeIdle, 0])
+  })
+
+  it('is not tied a second time to a slice that a colleague has tied it to', async () => {
+    const page = openPage()
+    vi.spyOn(pipeService, 'getPolygonByPoint').mockResolvedValue(slice)
+    const tied = [{ unitCuuid: 'u1', name: '甲单元', wkt: '' }]
+    const ask = vi.spyOn(pipeService, 'queryPipeUsage').mockResolvedValue(tied)
+    const save = vi.spyOn(pipeService, 'savePipeUsage').mockResolvedValue({})
+    page.connectPipeUser(well)
+    await vi.waitFor(() => expect(page.sliceFound?.name).toBe('甲单元'))
+    await page.savePipeUsage()
+    expect(ask).toHaveBeenCalledWith({ wellId: 7, layer: 'PS_WELL_ZY' })
+    expect(save).not.toHaveBeenCalled()
+    expect([page.mode, toasts().at(-1)]).toEqual([modeIdle, '排水切片挂接成功'])
   })
 
   it('keeps the slice that was found, when an earlier question fails after that', async () => {

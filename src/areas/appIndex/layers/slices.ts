@@ -1,6 +1,8 @@
 import { pipeService, type DrainageSlice, type GridPoint } from '@/net/pipeService'
 import { toast } from '@/shell/dialogs'
+import { readNow } from '@/net/presentRecord'
 import { withReason } from '@/net/requestLayer'
+import { takeStep } from '@/net/steps'
 import { useSend } from '@/net/useSend'
 import { picture } from '@/shell/pictures'
 import type { MapPage } from '../page/mapPage'
@@ -76,9 +78,19 @@ export function sliceTools(page: MapPage): SliceTools {
       const { cuuid: unitCuuid } = page.sliceFound ?? {}
       if (!well || !unitCuuid) return
       const { objectId: wellId, tableName } = well
+      const findTied = async () => {
+        const slices = (await pipeService.queryPipeUsage({ wellId, layer: tableName })) ?? []
+        return slices.find((slice) => slice.unitCuuid === unitCuuid)
+      }
+      const tie = async () => {
+        // A colleague may have been quicker, or the answer to an earlier try was lost. One tie is enough.
+        const { tied } = await readNow(async () => ({ tied: await findTied() }))
+        const run = () => pipeService.savePipeUsage({ wellId, tableName, unitCuuid })
+        if (!tied) await takeStep<unknown>({ run, find: findTied })
+      }
       const options = { done: '排水切片挂接成功', failed: withReason('排水切片挂接失败'), unsure: false } as const
       // After a failure the slice stays in sight, to be tried again.
-      if (await send(() => pipeService.savePipeUsage({ wellId, tableName, unitCuuid }), options)) end()
+      if (await send(tie, options)) end()
     },
     stopSavePipeUsage: end,
   }
