@@ -1,5 +1,6 @@
 import dayjs from 'dayjs'
 import type { UnitRegulationRecord } from '../records'
+import { splitList } from './values'
 
 interface AuditState {
   text: string
@@ -34,14 +35,17 @@ const levelOf = ({ reportStstus, auditStatus }: Standing) =>
 export const waitsFor = (record: Standing, hasRole: (role: string) => boolean) =>
   Boolean(levelOf(record)?.roles.some(hasRole))
 
-/** What somebody looks at who decides about a record. Its files are told by their ids. */
-export const judgedOf = ({ reportStstus, auditStatus, lstFileUpload, dictRlt, ...record }: UnitRegulationRecord) => [
-  [reportStstus, auditStatus, lstFileUpload],
-  dictRlt?.map(({ dictId, result, groupCode }) => [dictId, result, groupCode]),
-  [record.ysWellRlt, record.wsWellRlt, record.hsWellRlt].map((wells) =>
-    wells?.map((well) => ({ ...well, uploadFile: undefined })),
-  ),
-]
+/** What somebody looks at who decides about a record, in whatever order the server lists it. Files are told by id. */
+export const judgedOf = ({ reportStstus, auditStatus, lstFileUpload, dictRlt, ...record }: UnitRegulationRecord) => {
+  const wells = [record.ysWellRlt, record.wsWellRlt, record.hsWellRlt].flatMap((group) => group ?? [])
+  return [
+    [reportStstus, auditStatus, splitList(lstFileUpload).sort()],
+    Object.fromEntries(
+      (dictRlt ?? []).map(({ dictId, result, groupCode }) => [`${dictId}/${groupCode ?? ''}`, result]),
+    ),
+    Object.fromEntries(wells.map((well) => [well.usid, { ...well, uploadFile: undefined }])),
+  ]
+}
 
 /** A draft, or a record that was sent back. */
 export const isOpenForEdits = ({ reportStstus }: Standing) => [2, -1].includes(Number(reportStstus))

@@ -122,19 +122,32 @@ const problemsText = (log: WorkingRecord) =>
     .map(([title, lines], at) => `${at + 1}.${title}\n${lines.map((line) => `${line}；\n`).join('')}`)
     .join('\n')
 
-/** Whether nothing was typed into the conclusion since it was written from the answers. */
-export const isConcluded = (log: WorkingRecord) =>
-  textOf(itemOf(log, 'regulationAdvice', log.profile.problemsItem)) === (problemsText(log) || '无')
+/** The two texts of the conclusion, as they follow from the answers. */
+function conclusionOf(log: WorkingRecord) {
+  const text = problemsText(log)
+  return { problems: text || '无', advice: text ? '建议根据上述存在问题进行整改' : '无' }
+}
+
+const conclusionItems = (log: WorkingRecord) => ({
+  problems: itemOf(log, 'regulationAdvice', log.profile.problemsItem),
+  advice: itemOf(log, 'regulationAdvice', log.profile.adviceItem),
+})
+
+/** Which texts of the conclusion somebody has typed since they were written from the answers. */
+export function typedConclusion(log: WorkingRecord) {
+  const [items, written] = [conclusionItems(log), conclusionOf(log)]
+  return {
+    problems: textOf(items.problems) !== written.problems,
+    advice: textOf(items.advice) !== written.advice,
+  }
+}
 
 /** Writes the conclusion from the answers, over whatever was typed into it. */
 export function regulationAdviceChange(log: WorkingRecord) {
-  const { version, problemsItem, adviceItem } = log.profile
-  if (version < 3) return enableAdvice(log)
-  const text = problemsText(log)
-  const problems = itemOf(log, 'regulationAdvice', problemsItem)
-  const advice = itemOf(log, 'regulationAdvice', adviceItem)
-  if (problems) problems.value = text || '无'
-  if (advice) advice.value = text ? '建议根据上述存在问题进行整改' : '无'
+  if (log.profile.version < 3) return enableAdvice(log)
+  const [{ problems, advice }, written] = [conclusionItems(log), conclusionOf(log)]
+  if (problems) problems.value = written.problems
+  if (advice) advice.value = written.advice
 }
 
 /** What is written into the lower right corner of an item's photos. */

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { UnitRegulationRecord } from '../records'
 import { regulationAdviceChange } from './conclusions'
-import { entriesNow, withOwnEntries } from './ownEntries'
+import { entriesNow, isStillAs, withOwnEntries } from './ownEntries'
 import { answer, item, open, unit, well } from './recordForTests'
 import { saveBody } from './saveBody'
 import { photosOf, textOf, type WorkingRecord } from './workingRecord'
@@ -17,6 +17,7 @@ function merge(colleague: (log: WorkingRecord) => void, own: (log: WorkingRecord
   answer(first, 2662, '北门', 0)
   answer(first, 2662, '南门', 1)
   answer(first, 2663, [{ id: 'a' }], 0)
+  regulationAdviceChange(first)
   const begin = () => open(5, wells, stored(first))
   const [theirs, mine] = [begin(), begin()]
   const before = [entriesNow(mine)]
@@ -64,28 +65,36 @@ test('photos of one place come and go one by one', () => {
   expect(photosOf(item(merged, 2663)).map(({ id }) => id)).toEqual(['b', 'c'])
 })
 
+test('a draft that nobody else has changed is known by what was sent', () => {
+  const log = open(5, wells)
+  answer(log, 2660, true)
+  const sent = saveBody(log, unit, undefined, false)
+  // The server answers in texts, and adds fields of its own.
+  const asText = (_: string, value: unknown) => (typeof value === 'boolean' ? String(value) : (value ?? null))
+  const now = { ...JSON.parse(JSON.stringify(sent, asText)), cuuid: 'JG1' }
+  expect(isStillAs(sent, now)).toBe(true)
+  now.wsWellRlt[0].nh = '30'
+  expect(isStillAs(sent, now)).toBe(false)
+})
+
 test('the conclusion is written from the findings of both, unless the user has typed his own', () => {
   const finds = (id: number) => (log: WorkingRecord) => {
     answer(log, id, true)
     regulationAdviceChange(log)
   }
-  const both = textOf(item(merge(finds(2670), finds(2690)), 2516))
+  const conclusion = (...[colleague, own]: Parameters<typeof merge>) => {
+    const merged = merge(colleague, own)
+    return [2516, 2517].map((id) => textOf(item(merged, id)))
+  }
+  const advise = (text: string) => (log: WorkingRecord) => {
+    finds(2690)(log)
+    answer(log, 2517, text)
+  }
+  const [both] = conclusion(finds(2670), finds(2690))
   expect(both).toContain('存在污水溢流')
   expect(both).toContain('存在向雨水口倾倒污水')
-  expect(
-    textOf(
-      item(
-        merge(finds(2670), (log) => answer(log, 2516, '另见附件')),
-        2516,
-      ),
-    ),
-  ).toBe('另见附件')
-  expect(
-    textOf(
-      item(
-        merge(finds(2670), () => {}),
-        2516,
-      ),
-    ),
-  ).toContain('存在污水溢流')
+  expect(conclusion(finds(2670), advise('立即停排'))).toEqual([both, '立即停排'])
+  expect(conclusion(advise('立即停排'), finds(2670))).toEqual([both, '立即停排'])
+  expect(conclusion(finds(2670), (log) => answer(log, 2516, '另见附件'))[0]).toBe('另见附件')
+  expect(conclusion(finds(2670), () => {})[0]).toContain('存在污水溢流')
 })

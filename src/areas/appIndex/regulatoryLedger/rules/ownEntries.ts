@@ -1,11 +1,18 @@
 import { isSame, withOwnChanges } from '@/net/ownChanges'
 import { groupsOf, handleCycleItem } from './checkList'
-import { isConcluded, regulationAdviceChange } from './conclusions'
+import { regulationAdviceChange, typedConclusion } from './conclusions'
 import { copyOf } from './values'
 import { allWells } from './wells'
-import { isPhotoEntry, type UnitCheckItem, type WorkingRecord } from './workingRecord'
+import { isPhotoEntry, itemOf, type UnitCheckItem, type WorkingRecord } from './workingRecord'
 
 /* Several supervisors may fill in one draft. What each has entered counts: answer by answer, and well by well. */
+
+/** Whether a stored record says all that an earlier picture of it does: what was read of it, or sent. */
+export function isStillAs(picture: unknown, now: unknown): boolean {
+  if (typeof picture !== 'object' || !picture || !now || !Object.keys(picture).length) return isSame(picture, now)
+  if (Array.isArray(picture) && picture.length !== (now as unknown[]).length) return false
+  return Object.entries(picture).every(([name, value]) => isStillAs(value, (now as Record<string, unknown>)[name]))
+}
 
 /** All that can be entered, by its place in the record. */
 export type Entries = Record<string, unknown>
@@ -53,12 +60,18 @@ export const entriesNow = (log: WorkingRecord) => copyOf(entriesOf(log))
 export function withOwnEntries(before: Entries[], entered: WorkingRecord, now: WorkingRecord): WorkingRecord {
   const [own, present] = [entriesOf(entered), entriesOf(now)]
   const pictures = { before, entered: { ...present, ...own }, now: { ...own, ...present } }
+  const typed = typedConclusion(entered)
+  const { advice: hasAdvised } = typedConclusion(now)
   entriesOf(now, withOwnChanges(pictures, { photos: Object.keys(pictures.now).filter(isPhotoList) }))
 
-  const { version, problemsItem } = now.profile
-  const conclusion = `${problemsItem}/ value`
-  const hasConcluded = isConcluded(entered) && before.some((one) => !isSame(one[conclusion], own[conclusion]))
+  const { version, problemsItem, adviceItem } = now.profile
+  const isChanged = (id?: number) => before.some((one) => !isSame(one[`${id}/ value`], own[`${id}/ value`]))
   // Each has only concluded from his own findings.
-  if (version < 3 || hasConcluded) regulationAdviceChange(now)
+  if (version < 3 || (!typed.problems && isChanged(problemsItem))) {
+    const advice = itemOf(now, 'regulationAdvice', adviceItem)
+    const kept = (typed.advice || (hasAdvised && !isChanged(adviceItem))) && advice?.value
+    regulationAdviceChange(now)
+    if (advice && typeof kept === 'string') advice.value = kept
+  }
   return now
 }

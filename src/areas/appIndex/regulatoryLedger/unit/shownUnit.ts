@@ -4,7 +4,6 @@ import { Extent, type Path } from '@/map/geometry'
 import { CanvasFlowArrows, CanvasTraceLines } from '@/map/traceDrawing'
 import { useLayer } from '@/map/useLayer'
 import { read } from '@/map/wkt'
-import { readNow } from '@/net/presentRecord'
 import { useReadAnew } from '@/net/readAnew'
 import { showFailure } from '@/net/requestFailure'
 import { useRequest } from '@/net/useRequest'
@@ -14,7 +13,7 @@ import { useMapPage } from '../../page/mapPage'
 import { usePages } from '../pages'
 import type { DrainageUnit, UnitTrace } from '../records'
 import { unitRegulationService } from '../unitRegulationService'
-import { readUnit } from './unitEdits'
+import { unitNow } from './unitEdits'
 
 declare module '@/shell/eventBus' {
   interface BusEvents {
@@ -79,8 +78,7 @@ function createShownUnit(row: DrainageUnit) {
   })
 
   async function refresh() {
-    const unit = await readNow(() => readUnit(unitRow), '排水单元')
-    Object.assign(unitRow, unit)
+    Object.assign(unitRow, await unitNow(unitRow))
   }
   useReadAnew(() => refresh().catch(() => {}))
 

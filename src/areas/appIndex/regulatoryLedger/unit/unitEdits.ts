@@ -8,8 +8,9 @@ import { unitRegulationService } from '../unitRegulationService'
 /* What several forms change about a unit. Begin an edit when its form begins. */
 
 export const readUnit = ({ id }: DrainageUnit) => unitRegulationService.getUnitRegulationById({ id })
+export const unitNow = (unit: DrainageUnit) => readNow(() => readUnit(unit), '排水单元')
 
-/** Answers what to store: what the user has changed since, over what the server has now. */
+/** Answers what to store: what the user has changed since, over what the server has `now`, if that is known already. */
 function createUnitEdit<T extends object>(
   unit: DrainageUnit,
   partOf: (unit: DrainageUnit) => T,
@@ -18,8 +19,8 @@ function createUnitEdit<T extends object>(
   const begun = partOf(unit)
   const edit = createEdit<T>(rules)
   edit.begin(begun)
-  return (entered: Partial<T>) =>
-    edit.over({ ...begun, ...entered }, async () => partOf(await readNow(() => readUnit(unit), '排水单元')))
+  return (entered: Partial<T>, now?: DrainageUnit) =>
+    edit.over({ ...begun, ...entered }, async () => partOf(now ?? (await unitNow(unit))))
 }
 
 /** Stores a unit's four persons and its number, and answers what the unit's row has to take over. */
@@ -30,8 +31,8 @@ export function createPersonsEdit(unit: DrainageUnit) {
     standardStatus: source.standardStatus || belowStandard,
   })
   const present = createUnitEdit(unit, filedOf, { together: personRoles.map(([, name]) => [name, `${name}Tel`]) })
-  return async (entered: UnitPersons & { aeUsid?: string }) => {
-    const { standardStatus, ...stored } = await present(entered)
+  return async (entered: UnitPersons & { aeUsid?: string }, now?: DrainageUnit) => {
+    const { standardStatus, ...stored } = await present(entered, now)
     await unitRegulationService.editAeRltPerson({ unitCuuid: unit.unitCuuid, ...stored, standardStatus })
     return stored
   }
@@ -40,8 +41,8 @@ export function createPersonsEdit(unit: DrainageUnit) {
 /** Stores a unit's marks, each of which counts by itself. `ordered` settles how they are written. */
 export function createMarksEdit(unit: DrainageUnit, ordered = (mark: string) => mark) {
   const present = createUnitEdit(unit, ({ mark }) => ({ mark: mark ?? '' }), { photos: ['mark'] })
-  return async (entered: string) => {
-    const mark = ordered((await present({ mark: entered })).mark)
+  return async (entered: string, now?: DrainageUnit) => {
+    const mark = ordered((await present({ mark: entered }, now)).mark)
     await unitRegulationService.editUnitRegulationUnitMark({ unitCuuid: unit.unitCuuid, mark })
     return { mark }
   }
