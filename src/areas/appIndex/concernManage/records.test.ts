@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest'
 import { slots, valuesBySlot } from './levels'
 import {
+  codeAmong,
   createNotes,
   freeCode,
   isSampledThatDay,
@@ -34,6 +35,13 @@ it('notes only the latest change of state', () => {
   expect(remarkFor('问题', 'T', stored)).toBe('已取样\n状态修改为问题：T')
   expect(remarkFor('可疑', 'T', stored)).toBe('已取样')
   expect(remarkFor('可疑', 'T')).toBe('可疑：T')
+})
+
+it('gives a new place another code when a colleague has taken it, and a further sample the code of its place', () => {
+  const stored = [sample('A'), { ...sample('B'), x: 8 }]
+  expect(codeAmong(stored, sample('A'))).toBe('A')
+  expect(codeAmong(stored, sample('B'))).toBe('C')
+  expect(codeAmong(stored, { ...sample('+'), x: 8 })).toBe('+')
 })
 
 it.each([

@@ -29,6 +29,15 @@ const letters = [...'ABCDEFGHIJKLMNOPQRSTUVWXYZ']
 export const freeCode = (samples: AnalysisPoint[]) =>
   letters.find((letter) => !samples.some(({ codeNo }) => codeNo === letter))
 
+/** The code of a sample that is added. A colleague may have given that of its new place to another one meanwhile. */
+export function codeAmong(samples: AnalysisPoint[], { codeNo, x, y }: SamplePlace) {
+  const sameCode = samples.filter((other) => other.codeNo === codeNo)
+  // As text, since old samples may have no place.
+  const isThere = (other: SamplePlace) => `${[other.x, other.y]}` === `${[x, y]}`
+  const isFree = codeNo === ownCode || !sameCode.length || sameCode.some(isThere)
+  return isFree ? codeNo : (freeCode(samples) ?? codeNo)
+}
+
 /** "+", then A to Z, then whatever else is stored. Samples of one place keep their order. */
 export function sortedByCode(samples: AnalysisPoint[]) {
   const order = [ownCode, ...letters]

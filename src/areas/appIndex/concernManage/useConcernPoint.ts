@@ -281,6 +281,7 @@ export function useConcernPoint(drawing: ReturnType<typeof useConcernDrawing>) {
         return false
       }
       if (now) kept = await sampleEdit.over(kept, async () => now)
+      else kept.codeNo = records.codeAmong(state.analysisPoints, kept)
       const step = {
         run: () => pipeService.saveAnalaysisPoint({ ...records.storedSample(kept, 'alone'), focusId, fpName }),
         find: () => findStored(focusId, kept),
