@@ -36,7 +36,9 @@ export function createAcceptanceTab({ order, pageType, dictList }: TabContext) {
     checkData(prefix = '') {
       if (!form.checkPass && isBlank(form.notPassReason)) return `${prefix}不合格理由不能为空`
       const fault = fields.map((field) => missingPhoto(field.label, field.photos)).find(Boolean)
-      return prefixed(prefix, fault) ?? binding?.checkData('甲供井盖-')
+      // A refusal leaves the order open, so it need not wait for the stored cover.
+      const needsCover = form.checkPass || binding?.lookup.state === 'done'
+      return prefixed(prefix, fault) ?? (needsCover ? binding?.checkData('甲供井盖-') : undefined)
     },
     updateOrder() {
       order.checkPass = form.checkPass ? '是' : '否'

@@ -206,3 +206,16 @@ test('no step is taken before it is known whether a cover is stored', async () =
   await editor.tabs.takePictures.binding!.lookup.reload()
   expect(message()).toBeUndefined()
 })
+
+test('a repair can be refused though the stored cover cannot be read', async () => {
+  for (const list of ['getCommonsDict', 'getReceiveUserOrg', 'getAllbatchCode'] as const) {
+    vi.spyOn(coverRepairService, list).mockResolvedValue([])
+  }
+  vi.spyOn(coverRepairService, 'getCodeInfoByCoverRepairId').mockRejectedValue(new RequestFailure('繁忙'))
+  const editor = open('editAcceptance', { coverTypeStr: '甲供井盖' })
+  const { form } = editor.tabs.acceptance
+  form.checkPass = true
+  await expect.poll(() => editor.checkAllData()?.message).toContain('信息没有加载成功')
+  Object.assign(form, { checkPass: false, notPassReason: '井盖松动' })
+  expect(editor.checkAllData()).toBeUndefined()
+})
