@@ -61,9 +61,11 @@ export async function presentEdit(entry: FacilityEntry, make: (entry: FacilityEn
 
 /** The feature for a step that is about all of it: it has to be as the user sees it. */
 export function presentFeature(entry: FacilityEntry, read: Read) {
-  const listed = listedOf(entry)
-  // Other answers tell less of a feature.
-  const known = Object.entries(listed).filter(([name, value]) => value !== undefined && name !== 'fieldDetails')
-  const judged = (one: FacilityEntry) => known.map(([name]) => one[name as keyof FacilityEntry])
-  return asShown(listed, read, judged, what)
+  // Other answers tell less of a feature, and may write its shape in another way.
+  const told = new Set(entry.fieldDetails.map(({ key }) => key))
+  function judged(one: FacilityEntry) {
+    const fieldDetails = one.fieldDetails.filter(({ key }) => told.has(key))
+    return { ...listedOf({ ...one, fieldDetails }), fieldDetails: [], wkt: '', primaryField: '' }
+  }
+  return asShown(entry, read, judged, what)
 }

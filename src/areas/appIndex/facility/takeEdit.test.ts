@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
 import type { Edit } from './editRequests'
 import { entriesOf, tables } from './entries'
-import { isMade } from './takeEdit'
+import { entry } from './featuresForTests'
+import { findFeature, isMade } from './takeEdit'
 
 const [there, back] = ['LINESTRING (10 20,30 20)', 'LINESTRING (30 20,10 20)']
 
@@ -32,3 +33,14 @@ test.each<[string, Edit, ReturnType<typeof feature>, boolean]>([
   ['a point at its new place', moved, feature({}, 'POINT (12.5 20)', tables.well), true],
   ['a point at its old place', moved, feature({}, 'POINT (12 20)', tables.well), false],
 ])('%s tells what became of the edit', (_, edit, now, expected) => expect(isMade(edit, before)(now)).toBe(expected))
+
+test('a feature is found among its neighbours, though an id or a number stands there twice', () => {
+  const [nameless, pipe] = [entry('well', { 标识码: '' }), entry('pipe', { 标识码: '' })]
+  expect(findFeature(nameless, [pipe, nameless])).toBe(nameless)
+  const [own, planned] = [entry('well'), { ...entry('well', { 图层对象id: '9' }), schame: 'gzgxchartTemp' as const }]
+  expect(findFeature(own, [planned, own])).toBe(own)
+  expect(findFeature(planned, [own, planned])).toBe(planned)
+  // A new type may come with a new id.
+  const inlet = entry('inlet', { 图层对象id: '12' })
+  expect(findFeature(own, [nameless, inlet])).toBe(inlet)
+})

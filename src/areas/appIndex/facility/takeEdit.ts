@@ -41,10 +41,17 @@ const featuresAt = async ({ x, y }: GridPoint, bufferDistance = 1) =>
 /** In metres. A colleague may have moved a feature a little. */
 const usualMove = 10
 
+/** Ids repeat across tables, and several charts may hold a feature under one number. */
+export function findFeature(entry: FacilityEntry, found: FacilityEntry[]) {
+  const same = found.filter(isSameFeature(entry))
+  const fields = ['objectId', 'originTableName', 'schame'] as const
+  return same.find((one) => fields.every((field) => one[field] === entry[field])) ?? same[0]
+}
+
 /** Nothing for a feature without a place, by which it could be found. */
 function lookUp(entry: FacilityEntry) {
   const place = placeOf({ path: pathOf(entry.wkt) })
-  return place && (async () => (await featuresAt(place, usualMove)).find(isSameFeature(entry)))
+  return place && (async () => findFeature(entry, await featuresAt(place, usualMove)))
 }
 
 /**
