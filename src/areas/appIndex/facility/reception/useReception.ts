@@ -1,5 +1,5 @@
 import { shallowReactive } from 'vue'
-import { Extent } from '@/map/geometry'
+import { Extent, type Coordinates } from '@/map/geometry'
 import { useGraphicsLayer } from '@/map/useLayer'
 import { useTap } from '@/map/useTap'
 import { polygonToWKT } from '@/map/wkt'
@@ -171,8 +171,14 @@ export function useReception() {
     return (log?.records ?? []).filter(({ receiveTime }) => receiveTime >= since)
   }
 
-  /** Puts those down that a colleague has received since they were picked: he has settled who pays for them. */
-  async function mustWait(picked: ReceptionLine[]) {
+  /** The picked lines as they are now, and some beside them. */
+  async function linesNow(picked: ReceptionLine[]) {
+    // A few may lie at both ends of the city, and a box around them would hold all between.
+    if (picked.length <= 5) {
+      const starts = picked.flatMap(({ wkt }) => pathOf(wkt).slice(0, 1))
+      const ask = ([x = 0, y = 0]: Coordinates) => pipeService.queryPipeLineByPoint({ x, y, bufferDistance: 1 })
+      return (await Promise.all(starts.map(ask))).flatMap((found) => found?.records ?? [])
+    }
     const { xmin, ymin, xmax, ymax } = Extent.of(picked.flatMap(({ wkt }) => pathOf(wkt)))
     const [west, south, east, north] = [xmin - 1, ymin - 1, xmax + 1, ymax + 1]
     const around = polygonToWKT({
@@ -184,8 +190,13 @@ export function useReception() {
         [west, south],
       ],
     })
-    const found = await readNow(() => pipeService.queryPipeLineByWKT(around))
-    const received = new Set(found.records?.filter(isReceived).map(({ usid }) => usid))
+    return (await pipeService.queryPipeLineByWKT(around))?.records ?? []
+  }
+
+  /** Puts those down that a colleague has received since they were picked: he has settled who pays for them. */
+  async function mustWait(picked: ReceptionLine[]) {
+    const now = await readNow(() => linesNow(picked))
+    const received = new Set(now.filter(isReceived).map(({ usid }) => usid))
     const waiting = picked.filter(({ usid }) => !received.has(usid))
     if (waiting.length === picked.length) return
     state.selectedLines = waiting
