@@ -6,8 +6,6 @@ import type { TaskMap } from './taskMap'
 export interface CleanTaskDetail {
   id: Id
   name?: string
-  /** As it was when the user began. */
-  status?: string
 }
 
 const empty = () => ({ map: null as TaskMap | null, running: null as CleanTaskDetail | null, signId: '' as Id })

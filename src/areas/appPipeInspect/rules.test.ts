@@ -1,6 +1,7 @@
 import { describe, expect, test } from 'vitest'
 import type { PatrolAreaTask } from '@/net/patrolService'
 import type { PipeFeatureGroup } from '@/net/pipeTypes'
+import { hasEnded } from './clean/cleanSubjectDict'
 import { dotNumFixed, fieldAt } from './inspectionUtils'
 import { handleQueryFacility } from './map/patrolFacilityQuery'
 import { applyZoomRule, layersNamedIn } from './map/pipeLayers'
@@ -141,4 +142,9 @@ test('records read as they should', () => {
   expect([0, null, 2.5, 3.14159, 'x.yzw'].map((value) => dotNumFixed(value))).toEqual([0, '-', 2.5, '3.14', 'x.yzw'])
   expect(['', '无', '渗水'].map((problemSituation) => hasProblem({ problemSituation }))).toEqual([false, false, true])
   expect(progressText({ migrationProgress: 0 })).toBe('已完成 -%')
+})
+
+test('a cleaning task runs until it goes to its review, whatever the server calls it meanwhile', () => {
+  for (const status of ['待清疏', '不通过', '不达标', '清疏中', '', undefined]) expect(hasEnded(status)).toBe(false)
+  for (const status of ['待审核', '已通过', '已达标']) expect(hasEnded(status)).toBe(true)
 })

@@ -9,5 +9,5 @@ export const cleanSubjectDict = {
 /** States in which a crew has work to do. */
 export const isToBeCleaned = (status: string) => ['待清疏', '不通过', '不达标'].includes(status)
 
-/** Whether a task that was begun in one state has ended since: in another known one, whoever has ended it. */
-export const hasEnded = (begun?: string, now = '') => now !== begun && cleanSubjectDict.orderStatus.includes(now)
+/** Whether a running task is over, whoever has ended it. A state that nobody knows here says nothing. */
+export const hasEnded = (status = '') => cleanSubjectDict.orderStatus.includes(status) && !isToBeCleaned(status)

@@ -3,10 +3,10 @@ import { outdated, readNow } from '@/net/presentRecord'
 import { cleanTaskStore, type CleanTaskDetail } from '@/session/cleanTaskStore'
 import { hasEnded } from './cleanSubjectDict'
 
-/** A whole team works on a task, and any of them may have ended it. */
-export async function isOver({ id, status }: CleanTaskDetail) {
-  const now = await readNow(() => cleanTaskService.getCleanTaskDetail({ id }), '清疏任务')
-  return hasEnded(status, now.status)
+/** A whole team works on a task, and any of them may have ended it. An answer that says nothing ends none. */
+export async function isOver({ id }: CleanTaskDetail) {
+  const { status } = await readNow(async () => (await cleanTaskService.getCleanTaskDetail({ id })) ?? {})
+  return hasEnded(status)
 }
 
 /** Before something is reported of the running task. One that is over no longer runs here either. */
