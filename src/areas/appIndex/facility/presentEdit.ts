@@ -30,7 +30,9 @@ const isTurned = ({ isPoint, path: [start] }: FacilityEntry, { path }: FacilityE
 
 /** Whether an edit of the feature as it was `listed` would do something else to the one that is there now. */
 function isOvertaken(entry: FacilityEntry, { request }: Edit, listed: FacilityEntry, now: FacilityEntry) {
-  if (now.originTableName !== listed.originTableName) return true
+  // His own change of the type may have been stored though its answer was lost.
+  const wanted = 'newLayer' in request ? request.newLayer : undefined
+  if (now.originTableName !== listed.originTableName && now.originTableName !== wanted) return true
   const isReversal = 'flow' in request && request.flow === 1
   const hasNewHeights = entry.beg_h !== listed.beg_h || entry.end_h !== listed.end_h
   if ((isReversal || hasNewHeights) && isTurned(listed, now)) return true

@@ -1,8 +1,9 @@
-import { expect, test } from 'vitest'
-import type { Edit } from './editRequests'
+import { expect, test, vi } from 'vitest'
+import { pipeService } from '@/net/pipeService'
+import { moveOf, type Edit } from './editRequests'
 import { entriesOf, tables } from './entries'
-import { entry } from './featuresForTests'
-import { findFeature, isMade } from './takeEdit'
+import { entry, group } from './featuresForTests'
+import { findFeature, isMade, saveEdit } from './takeEdit'
 
 const [there, back] = ['LINESTRING (10 20,30 20)', 'LINESTRING (30 20,10 20)']
 
@@ -43,4 +44,12 @@ test('a feature is found among its neighbours, though an id or a number stands t
   // A new type may come with a new id.
   const inlet = entry('inlet', { 图层对象id: '12' })
   expect(findFeature(own, [nameless, inlet])).toBe(inlet)
+})
+
+test('a point that the user has moved far by himself is found where he has put it', async () => {
+  const there = group('well', {}, 'POINT (60 20)')
+  vi.spyOn(pipeService, 'queryPipeByPoint').mockImplementation(async ({ x }) => (x === 60 ? [there] : []))
+  const move = vi.spyOn(pipeService, 'movePoint').mockImplementation(async () => ({}) as never)
+  await saveEdit({ ...entry('well'), path: [[60, 20]] }, (one) => moveOf(one, { x: 60, y: 20 }))
+  expect(move).toHaveBeenCalledOnce()
 })

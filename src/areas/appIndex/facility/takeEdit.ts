@@ -51,7 +51,9 @@ export function findFeature(entry: FacilityEntry, found: FacilityEntry[]) {
 /** Nothing for a feature without a place, by which it could be found. */
 function lookUp(entry: FacilityEntry) {
   const place = placeOf({ path: pathOf(entry.wkt) })
-  return place && (async () => findFeature(entry, await featuresAt(place, usualMove)))
+  const find = async (at: GridPoint) => findFeature(entry, await featuresAt(at, usualMove))
+  // His own move may have been stored though its answer was lost.
+  return place && (async () => (await find(place)) ?? (entry.isPoint ? find(placeOf(entry) ?? place) : undefined))
 }
 
 /**
