@@ -1,8 +1,10 @@
 import { sameCode } from '@/components/form/options'
+import type { FileRecord } from '@/components/photos/storedFiles'
 import { createEdit, asShown, readNow } from '@/net/presentRecord'
 import { photoFileService } from '@/net/photoFileService'
-import { isOutdated } from '@/net/requestFailure'
+import { isOutdated, rejectWithReason } from '@/net/requestFailure'
 import type { Request } from '@/net/useRequest'
+import { photosOf } from '../clearDredgeService'
 import { clearDredgeStore, type ClearDredgeHome } from '../clearDredgeStore'
 import { detailPages, isAmong } from '../pageStack'
 import type { ClearDredgeOrder } from '../records'
@@ -32,6 +34,16 @@ interface Parts {
   photos: Pick<Request<Files>, 'data'>
   learn: (order: ClearDredgeOrder) => void
 }
+
+/** The server may list photos in any order. */
+const seenOf = ({ files, ...stored }: StoredOrder) => [
+  pictureOfStored(stored),
+  files?.map((photos) =>
+    photosOf(photos)
+      .map(({ id }) => id!)
+      .sort(),
+  ),
+]
 
 /** The open order, on which colleagues work too: leader and crew, two verifiers, two inspectors at one draft. */
 export function useSharedOrder({ opened, info, detail, slice, photos, learn }: Parts) {
@@ -70,7 +82,7 @@ export function useSharedOrder({ opened, info, detail, slice, photos, learn }: P
   }
 
   /** In front of a decision: rejects unless the order is as the user has seen it. */
-  const confirmShown = () => ask(pictureOfStored)
+  const confirmShown = () => ask(seenOf)
   /** In front of an addition: rejects unless it is still the user's turn. */
   const confirmTurn = () => ask(({ order }) => [order.statue, pageStateOf(order, viewer())])
 
@@ -81,14 +93,18 @@ export function useSharedOrder({ opened, info, detail, slice, photos, learn }: P
     return stored && { picture, before: stored, now: withPicture(stored, picture) }
   }
 
-  /** Has the form show an order, of which the server holds so much. */
+  /** Has the form show an order, of which the server holds so much. Range and photos may have come only meanwhile. */
   function show(order: StoredOrder, stored: StoredOrder) {
-    const next = infoWith(order)
-    for (const { part } of feedbackKinds) next[part].imgs?.push(...(info[part].imgs ?? []).filter((photo) => !photo.id))
+    const next = infoWith({ ...order, slice: order.slice ?? slice.data, files: order.files ?? photos.data })
+    for (const { part } of feedbackKinds) {
+      const { imgs } = next[part]
+      const isNew = ({ id, isNotDelete }: FileRecord) => !isNotDelete && !imgs?.some((photo) => id && photo.id === id)
+      imgs?.push(...(info[part].imgs ?? []).filter(isNew))
+    }
     Object.assign(info, next)
     detail.data = stored.order
-    slice.data = stored.slice
-    photos.data = stored.files
+    slice.data = stored.slice ?? slice.data
+    photos.data = stored.files ?? photos.data
     learn(stored.order)
     begin()
   }
@@ -110,7 +126,8 @@ export function useSharedOrder({ opened, info, detail, slice, photos, learn }: P
       const result = await save(found ? infoWith(found.now) : info)
       if (!found) return { result, show: () => {} }
       const removed = removedFiles(pictureOfStored(found.before), found.picture)
-      for (const file of removed) await photoFileService.deleteFile('vrek', file)
+      for (const file of removed)
+        await photoFileService.deleteFile('vrek', file).catch(rejectWithReason('照片删除失败'))
       return { result, show: () => show(found.now, found.now) }
     },
   }
