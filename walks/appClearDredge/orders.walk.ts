@@ -167,6 +167,24 @@ test('an order goes from the picked pipes to its closing, and is sent back once'
   ])
 })
 
+test('a draft is saved with the pipes that were picked last, also with those that it had first', async ({ page }) => {
+  await openAs(page, 'qsxuncha', '清疏管理')
+  const draft = stored('石牌西路')[0]!
+  const range = region(page, '选择清疏范围')
+  async function pick(way: string, count: number) {
+    await press(form(page), '选择管线')
+    await press(range, way)
+    await tapAt(page, 42192, 29688)
+    await said(page, `已选：管线${count}条`)
+    await press(range, '保存')
+    await press(form(page), '保存')
+    await expect.poll(() => draft.lines.length).toBe(count)
+  }
+  await card(page, '石牌西路').click()
+  await pick('反选', 3)
+  await pick('点选', 4)
+})
+
 test('a leader hands two orders on, and what has not loaded cannot be saved', async ({ page, request }) => {
   await openAs(page, 'qsbanzhang', '清疏管理')
   await press(list(page), '转派清疏工单')
@@ -187,7 +205,13 @@ test('a leader hands two orders on, and what has not loaded cannot be saved', as
   await card(page, '员村二横路').click()
   await expect(form(page)).toContainText('数据库繁忙')
   await expect(form(page).getByRole('button', { name: '保存' })).toBeHidden()
+
+  // The order can be saved before its photos have come.
+  orderTrouble({ path: '/vrek/uploadFile/getUploadFilesByBizId', calls: 2, delay: 2000 })
+  orderTrouble({ path: '/vrek/qsProblem/saveOrderDetailAction', calls: 1, delay: 4000 })
   await press(form(page), '重新加载')
+  await press(form(page), '保存')
+  await said(page, '保存成功')
 
   await fail('qsAreaEditLog/getQsAreaEditLogByReportId')
   await press(form(page), '选择管线')
@@ -198,6 +222,8 @@ test('a leader hands two orders on, and what has not loaded cannot be saved', as
   // Asking for a transfer saves what was typed.
   await press(form(page), '清疏结果反馈（选填）')
   await form(page).getByRole('textbox', { name: '清疏前' }).fill('车辆进不去')
+  const photos = form(page).getByRole('group', { name: '清疏前反馈' })
+  await expect(photos.getByRole('button', { name: '添加照片' })).toBeVisible()
   await press(form(page), '申请转单')
   await answer(page, '确定操作')
   await expect(list(page)).toBeVisible()

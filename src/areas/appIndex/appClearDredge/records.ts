@@ -35,7 +35,7 @@ export type QuantityKey =
 export type Quantities = Partial<Record<QuantityKey, Figure>>
 
 /** Lists are texts with commas between their items. */
-export interface ClearDredgeOrder extends Quantities {
+export interface ClearDredgeOrder extends Quantities, Facilities {
   id: Id
   /** The status; see `order/status.ts`. */
   statue: number
