@@ -51,9 +51,11 @@ it('adds to a colleague’s edit what the user has tapped, and nothing else', ()
   const before = rangeOf(network)
   const cancelled = tap(before, 'AB')
   const colleague = rangeOf(network, { id: 1, reportId: 1, statusText: '清疏过程', lstAddLine: [pipe('C', 'D')] })
-  expect(told(withOwnTaps(before, cancelled, colleague))).toBe('-AB -A +CD BC B C')
-  expect(withOwnTaps(before, before, colleague)).toEqual(colleague)
-  expect(told(withOwnTaps(colleague, before, colleague))).toBe('AB BC A B C')
+  expect(told(withOwnTaps([before], cancelled, colleague))).toBe('-AB -A +CD BC B C')
+  expect(withOwnTaps([before], before, colleague)).toEqual(colleague)
+  expect(told(withOwnTaps([colleague], before, colleague))).toBe('AB BC A B C')
+  // He has added it himself, in a try whose answer was lost, and taken it back since.
+  expect(told(withOwnTaps([before, colleague], before, colleague))).toBe('AB BC A B C')
 })
 
 it('counts the edit alone while dredging, and builds on that when accepting', () => {

@@ -48,12 +48,15 @@ export function toggled(list: MarkedFacility[], option: MarkedFacility, options:
   })
 }
 
-/** The range as a colleague has stored it `now`, with what this user has tapped since he had it `before` him. */
-export function withOwnTaps(before: MarkedFacility[], own: MarkedFacility[], now: MarkedFacility[]) {
+/**
+ * The range as a colleague has stored it `now`, with what this user has tapped since he had it `before` him. After tries
+ * of which nobody knows what became, he had each of them.
+ */
+export function withOwnTaps(before: MarkedFacility[][], own: MarkedFacility[], now: MarkedFacility[]) {
   const marksOf = (list: MarkedFacility[]) =>
     new Map(list.map(({ usid, _type, _selected }) => [usid, `${_type} ${_selected}`]))
-  const [old, tapped] = [marksOf(before), marksOf(own)]
-  const isTapped = ({ usid }: MarkedFacility) => old.get(usid) !== tapped.get(usid)
+  const [known, tapped] = [before.map(marksOf), marksOf(own)]
+  const isTapped = ({ usid }: MarkedFacility) => known.some((marks) => marks.get(usid) !== tapped.get(usid))
   return [...own.filter(isTapped), ...now.filter((facility) => !isTapped(facility))]
 }
 

@@ -79,8 +79,12 @@ export function useAreaEdit(isShown: () => boolean) {
     },
   )
 
+  /** As it was read, and as it was sent since: after a lost answer the server may hold either. */
+  let before: { range: MarkedFacility[]; reasons: ReturnType<typeof reasonsOf> }[] = []
+
   function show({ own, log }: { own?: Facilities; log?: QsAreaEditLog }) {
     change(rangeOf(own, log))
+    before = [{ range: list.value, reasons: reasonsOf(log) }]
     if (!log) return
     // What was approved are the stored lengths, even if the pipes have been measured anew since.
     reason.addLong = twoDecimals(numberOf(log.addLength) ?? reason.addLong)
@@ -89,15 +93,22 @@ export function useAreaEdit(isShown: () => boolean) {
   }
 
   /** Both edit one log: what a colleague has stored of it since comes to the user's own edit. */
-  async function catchUp() {
-    const { own, log: before } = stored.data!
-    const { log } = await readNow(async () => ({ log: await readLog() }))
-    const range = withOwnTaps(rangeOf(own, before), list.value, rangeOf(own, log))
-    const reasons = { before: [reasonsOf(before)], entered: reasonsOf(reason), now: reasonsOf(log) }
-    show((stored.data = { own, log }))
+  function catchUp(log?: QsAreaEditLog) {
+    const { own } = stored.data!
+    const range = withOwnTaps(
+      before.map((picture) => picture.range),
+      list.value,
+      rangeOf(own, log),
+    )
+    const reasons = withOwnChanges({
+      before: before.map((picture) => picture.reasons),
+      entered: reasonsOf(reason),
+      now: reasonsOf(log),
+    })
+    show({ own, log })
     if (!isSame(range, list.value)) change(range)
-    Object.assign(reason, withOwnChanges(reasons))
-    return log?.id ?? 0
+    Object.assign(reason, reasons)
+    before.push({ range, reasons })
   }
   const isWorked = computed(() => pageState.value === 'edit' || pageState.value === 'audit')
   /** From a list that has not come, a save would write zeros. */
@@ -123,17 +134,19 @@ export function useAreaEdit(isShown: () => boolean) {
     void stored.load()
   }
 
-  async function saveQuantities() {
+  function takeQuantities() {
     const process = processOf(info.basic)
     if (!process) return
     const metres = recount(info.formData, process, list.value, reason)
     known[process === '清疏过程' ? 'hadActualclLength' : 'hadAuditLength'] = metres !== 0
-    await saveOrder(false)
   }
 
   async function accept() {
     // A colleague may have accepted it meanwhile, in figures of his own.
-    if ((await follow()) && !known.hadAuditLength) await saveQuantities()
+    const isRead = await follow()
+    if (known.hadAuditLength) return
+    takeQuantities()
+    if (isRead) await saveOrder(false)
   }
 
   function close() {
@@ -167,11 +180,11 @@ export function useAreaEdit(isShown: () => boolean) {
 
   async function submit() {
     async function work() {
-      await confirmTurn()
-      const logId = await catchUp()
+      const [{ log }] = await Promise.all([readNow(async () => ({ log: await readLog() })), confirmTurn()])
+      catchUp(log)
       const { addReason, deleteReason, addLong: addLength, deleteLong: deleteLength } = reason
       const edit: QsAreaEditLog = {
-        id: logId,
+        id: log?.id ?? 0,
         ...{ reportId, addReason, deleteReason, addLength, deleteLength },
         ...changesOf(list.value),
         statusText: pageState.value === 'edit' ? '清疏过程' : '验收过程',
@@ -185,7 +198,8 @@ export function useAreaEdit(isShown: () => boolean) {
       })
     }
     if (!(await send(work, { done: '提交成功', failed: withReason('提交失败') }))) return
-    await saveQuantities()
+    takeQuantities()
+    await saveOrder(false)
     home.goBack()
     open()
   }
