@@ -3,6 +3,7 @@ import { findAccount } from '../../sandbox/accounts'
 import { allOrders } from '../../sandbox/services/appClearDredge/orders'
 import { risks, washes } from '../../sandbox/services/appClearDredge/pipeRecords'
 import { storedFiles } from '../../sandbox/services/common/files'
+import { orderTrouble } from '../../sandbox/trouble'
 import { addPhoto } from '../support/addPhoto'
 import { choose } from '../support/controls'
 import { expect, test } from '../support/fixtures'
@@ -118,7 +119,8 @@ test('an earth risk keeps what each of two has changed, and takes nothing once i
   await store(colleague)
   expect(now()).toMatchObject({ status: 2, remark: '路面下沉', roadEnd: '桥底' })
 
-  // The list on this phone is old by now.
+  // The list on this phone is old by now, and the server may give a record another time with each save.
+  now().reportTime = risks.value[1]!.record.reportTime
   await card(page, reportCode).click()
   await expect(page.getByPlaceholder('道路终点')).toHaveValue('桥底')
   now().status = 0
@@ -147,8 +149,11 @@ test('a wash keeps what a colleague has added, and is not deleted unseen', async
   await answer(page)
   await said(page, '记录已更新，请重新确认')
   await expect(page.getByLabel('备注')).toHaveValue('已通知业主')
+  // The server writes the time in its own way, which is no colleague's change.
+  stored.operateTime += ':00'
+  orderTrouble({ path: '/vrek/workOrder/delete', calls: 1, lost: true })
   await page.getByRole('button', { name: '删除记录' }).click()
   await answer(page)
-  await expect(card(page, record.workOrderNo!)).toBeHidden()
+  await expect(region(page, '洗管洗井列表')).toBeVisible()
   expect(washes.value).toHaveLength(7)
 })

@@ -1,9 +1,8 @@
 import type { FormRow } from '@/components/form/formRows'
-import { sameCode } from '@/components/form/options'
 import { cleanOrderService, type PipeWashRecord, type WashArea } from '@/net/cleanOrderService'
 import type { FieldRules } from '@/net/ownChanges'
 import type { PickedLine, PickedPoint } from '@/net/pipeTypes'
-import { dayOf, onDays } from '../appClearDredge/days'
+import { recordNow } from '../appClearDredge/pipeRecords/recordNow'
 
 export interface WashFacilities {
   lines: PickedLine[]
@@ -28,11 +27,8 @@ declare module '@/shell/eventBus' {
   }
 }
 
-/** A record as it is now. No service answers one alone, so it is found among those of its day. */
-export async function readWash({ id, operateTime }: Pick<PipeWashRecord, 'id' | 'operateTime'>) {
-  const found = await cleanOrderService.getCleanOrderList(onDays(dayOf(operateTime)))
-  return found?.records?.find((record) => sameCode(record.id, id))
-}
+export const readWash = ({ id, operateTime }: Pick<PipeWashRecord, 'id' | 'operateTime'>) =>
+  recordNow(cleanOrderService.getCleanOrderList, { id, time: operateTime })
 
 export const editRight = 'pipe-clean-edit'
 
@@ -110,6 +106,12 @@ export function bodyOf({ facilities, ...form }: WashPicture): PipeWashRecord {
     ...(facilities && { lines: JSON.stringify(facilities.lines), points: JSON.stringify(facilities.points) }),
   }
 }
+
+/** What the user fills in, as it is saved. The server may write the rest in its own way. */
+export const filledIn = (form: WashForm) => ({
+  ...formOf(bodyOf(form)),
+  ...{ id: '', workOrderNo: '', state: '', operatePerson: '', operatePersonId: '', operateTime: '' },
+})
 
 const named = (labels: Record<string, string>) => Object.entries(labels).map(([code, label]) => ({ code, label }))
 export const facilityTypes = named({ line: '管渠', point: '窨井/雨水口' })

@@ -1,11 +1,10 @@
 import { nowAs } from '@/components/form/dates'
 import { isBlank } from '@/components/form/formRows'
-import { sameCode } from '@/components/form/options'
 import { earthRiskService, type EarthRiskForm, type EarthRiskOrder, type RiskArea } from '@/net/earthRiskService'
 import type { FieldRules } from '@/net/ownChanges'
 import type { PickedLine } from '@/net/pipeTypes'
 import type { Id } from '@/net/serviceTable'
-import { dayOf, onDays } from '../appClearDredge/days'
+import { recordNow } from '../appClearDredge/pipeRecords/recordNow'
 
 /** The record on its page. Level and status are texts there. */
 export type RiskForm = Partial<Omit<EarthRiskOrder, 'riskLevel' | 'status' | 'developWay'>> & {
@@ -38,11 +37,8 @@ declare module '@/shell/eventBus' {
   }
 }
 
-/** A record as it is now. No service answers one alone, so it is found among those of its day. */
-export async function readRisk({ id, reportTime }: EarthRiskOrder) {
-  const found = await earthRiskService.getOrderList({ ...onDays(dayOf(reportTime)), riskLevel: '' })
-  return found?.records?.find((record) => sameCode(record.id, id))
-}
+export const readRisk = ({ id, reportTime }: EarthRiskOrder) =>
+  recordNow((days) => earthRiskService.getOrderList({ ...days, riskLevel: '' }), { id, time: reportTime })
 
 export const editRights = ['earthRisk', 'subject-sunken-zy-explore', 'xc-user', 'zoom-leader']
 

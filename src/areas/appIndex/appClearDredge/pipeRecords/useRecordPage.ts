@@ -1,7 +1,8 @@
 import { ref } from 'vue'
-import { withReason } from '@/net/requestFailure'
+import { readNow } from '@/net/presentRecord'
+import { isUnanswered, withReason } from '@/net/requestFailure'
 import type { Id } from '@/net/serviceTable'
-import { createSteps } from '@/net/steps'
+import { createSteps, takeStep } from '@/net/steps'
 import { useSend } from '@/net/useSend'
 import { confirm, toast } from '@/shell/dialogs'
 import { eventBus } from '@/shell/eventBus'
@@ -20,8 +21,17 @@ export async function recordWith<R>(picked: Picked, records: R[], facilitiesOf: 
   return undefined
 }
 
+interface Options<R> {
+  isUnsaved: () => boolean
+  /** The open record as it is now; nothing when it has gone. */
+  read: () => Promise<R | undefined>
+  /** In front of a deletion: throws when the user has not seen the record as it is now. */
+  confirmShown: (now: R) => void
+  deleteOrderById: (id: Id) => Promise<unknown>
+}
+
 /** Saving, deleting and leaving, for the page of a record that is opened from the map. */
-export function useRecordPage(isUnsaved: () => boolean, deleteOrderById: (id: Id) => Promise<unknown>) {
+export function useRecordPage<O>({ isUnsaved, read, confirmShown, deleteOrderById }: Options<O>) {
   const send = useSend()
   const steps = createSteps()
   const isLeaving = ref(false)
@@ -63,11 +73,25 @@ export function useRecordPage(isUnsaved: () => boolean, deleteOrderById: (id: Id
           update: ({ id }) => run({ ...body, id }),
         })
 
+  async function deleteRecord(id: Id) {
+    const { now } = await readNow(async () => ({ now: await read() }))
+    if (now) confirmShown(now)
+    try {
+      await takeStep<unknown>({
+        run: () => deleteOrderById(id),
+        find: async () => ((await read()) ? undefined : true),
+      })
+    } catch (error) {
+      // An earlier try has deleted it, or a colleague.
+      if (now || isUnanswered(error)) throw error
+    }
+  }
+
   async function remove(id?: Id) {
     if (!(await confirm({ title: '删除记录提醒', message: '您将删除该记录，是否继续？', danger: true }))) return
     if (id === undefined) return leave()
     if (
-      !(await send(() => deleteOrderById(id), {
+      !(await send(() => deleteRecord(id), {
         done: '记录删除成功',
         failed: withReason('删除失败，请稍后再试', '.'),
       }))

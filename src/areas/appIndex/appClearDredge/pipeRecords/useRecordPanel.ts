@@ -13,6 +13,7 @@ import { showFacilities } from '../picking/shapes'
 import type { Picking } from '../picking/usePicking'
 import type { ClearDredgeFacility } from '../records'
 import { hint } from '../say'
+import { firstDay } from '../days'
 
 declare module '@/shell/eventBus' {
   interface BusEvents {
@@ -65,7 +66,7 @@ export function useRecordPanel<R extends object, S>({
   const place = useOwnPlace(name)
   let today = nowAs('date')
   const list = useFilteredList({
-    choices: () => ({ dateStart: '2021-01-01', dateEnd: today }),
+    choices: () => ({ dateStart: firstDay, dateEnd: today }),
     pageSize: 99,
     pause: 1000,
     one,
