@@ -101,8 +101,9 @@ test('an earth risk keeps what each of two has changed, and takes nothing once i
   page,
   anotherPhone,
 }) => {
-  const { reportCode } = risks.value[0]!.record
+  const { reportCode, reportTime } = risks.value[0]!.record
   const now = () => risks.value[0]!.record
+  now().reportTime = risks.value[1]!.record.reportTime
   const colleague = await openAs(await anotherPhone(), 'qspianzhang', '地陷风险')
   await openAs(page, 'dxbianji', '地陷风险')
   const store = async (phone: Page) => {
@@ -120,7 +121,7 @@ test('an earth risk keeps what each of two has changed, and takes nothing once i
   expect(now()).toMatchObject({ status: 2, remark: '路面下沉', roadEnd: '桥底' })
 
   // The list on this phone is old by now, and the server may give a record another time with each save.
-  now().reportTime = risks.value[1]!.record.reportTime
+  now().reportTime = reportTime
   await card(page, reportCode).click()
   await expect(page.getByPlaceholder('道路终点')).toHaveValue('桥底')
   now().status = 0
