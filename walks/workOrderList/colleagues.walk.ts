@@ -15,9 +15,11 @@ const find = (is: (order: DeviceWorkOrder) => unknown) => workOrders.value.find(
 const faultAtWork = () => find(({ state, reportType, type }) => state === 2 && reportType === 5 && type !== '设备离线')
 const outdated = (page: Page) => toast(page, '工单已更新，请重新确认')
 
-/** As a list opens it: with the order as it is at that moment. */
+/** The page has read the order by itself, so that whatever comes now is news to its user. */
 async function open(page: Page, order: DeviceWorkOrder) {
+  const read = page.waitForResponse(/workOrder\/list/)
   await openScreen(page, '/order/orderDetail', { orderData: order })
+  await read
   await expect(page.getByText(String(order.orderSeq), { exact: true })).toBeVisible()
 }
 
@@ -116,12 +118,11 @@ test('an order of the earlier work flow is begun once', async ({ page }) => {
   )!
   await signIn(page, 'yunwei')
   await press(page, '设备旧工单')
-  await page
-    .getByRole('article')
-    .filter({ hasText: order.facilityName })
-    .filter({ hasText: order.reportDate })
-    .getByRole('button')
-    .click()
+  const card = page.getByRole('article').filter({ hasText: order.facilityName }).filter({ hasText: order.reportDate })
+  await expect(card).toBeVisible()
+  const read = page.waitForResponse(/workFlow\/getPage/)
+  await card.getByRole('button').click()
+  await read
   await expect(title(page, '工单详情')).toBeVisible()
   order.workFlowState = '分公司待审核'
   await press(page, '开始处理')

@@ -1,6 +1,6 @@
 import { computed, shallowRef, watch } from 'vue'
 import type { Page, Paged } from '@/net/serviceTable'
-import { usePagedList, type ListOptions } from '../lists/pagedList'
+import { usePagedList } from '../lists/pagedList'
 
 interface OrderState<S> {
   title: string
@@ -19,13 +19,11 @@ export function useStateLists<T extends object, Q extends object, S extends stri
   ask: (state: S, query: Q & Page) => Promise<Partial<Paged<T>>>,
   /** What is searched for until somebody searches. */
   question: Q,
-  /** As for any list, see `usePagedList`. */
-  options?: ListOptions<T>,
 ) {
   const shown = shallowRef(states[0]!.value)
   const all = states.map((state) => ({
     ...state,
-    list: usePagedList<T, Q>((query) => ask(state.value, query), options),
+    list: usePagedList<T, Q>((query) => ask(state.value, query)),
     isFresh: false,
   }))
   type StateList = (typeof all)[number]

@@ -2,7 +2,6 @@ import { computed, shallowRef } from 'vue'
 import { useStateLists } from '@/components/workflow/useStateLists'
 import type { DeviceWorkOrder, OrderQuery, OrderState } from '@/net/deviceIotService'
 import type { Paged } from '@/net/serviceTable'
-import { askOrder } from '../parts/askOrder'
 import { stateNames } from '../vocabulary'
 import { orderStates } from './listRows'
 import { always, datesOf, type Period } from './period'
@@ -18,7 +17,6 @@ export function useDeviceOrders<Q extends object>(
     orderStates,
     (state, query) => ask({ ...query, state: stateNames[state] }),
     question(),
-    { one: askOrder },
   )
   const search = (period: Period) => {
     searched.value = period
