@@ -11,7 +11,7 @@ interface Report {
   reason?: string
 }
 
-const rules = { photos: ['photos', 'files', 'links'], together: [['level', 'reason']] } satisfies Parameters<
+const rules = { lists: ['photos', 'files', 'links'], together: [['level', 'reason']] } satisfies Parameters<
   typeof withOwnChanges<Report>
 >[1]
 

@@ -13,10 +13,10 @@ export const isSame = (one: unknown, other: unknown) => JSON.stringify(essence(o
 /** How the fields of a record hang together. */
 export interface FieldRules<T> {
   /**
-   * Lists of files, as ids between commas, ids or records, and other lists of records. Added and removed ones count one
-   * by one. A record without an `id` is known by all that it says.
+   * Photos and other lists, as ids between commas, ids or records. What is added and removed counts one by one. A record
+   * without an `id` is known by all that it says.
    */
-  photos?: (keyof T)[]
+  lists?: (keyof T)[]
   /** Fields that only make sense together, such as a name and its id: who changes one of them has settled all. */
   together?: (keyof T)[][]
 }
@@ -28,30 +28,30 @@ interface Pictures<T> {
   now: T
 }
 
-type FileList = string | readonly unknown[] | null | undefined
+type ItemList = string | readonly unknown[] | null | undefined
 
-const filesOf = (list: FileList): readonly unknown[] =>
+const itemsOf = (list: ItemList): readonly unknown[] =>
   typeof list === 'string' ? list.split(',').filter(Boolean) : (list ?? [])
-const idOf = (file: unknown) =>
-  typeof file === 'object' && file
-    ? String((file as { id?: unknown }).id ?? JSON.stringify(essence(file)))
-    : String(file)
+const idOf = (item: unknown) =>
+  typeof item === 'object' && item
+    ? String((item as { id?: unknown }).id ?? JSON.stringify(essence(item)))
+    : String(item)
 
-function mergedFiles(before: FileList[], entered: FileList, now: FileList): FileList {
+function mergedList(before: ItemList[], entered: ItemList, now: ItemList): ItemList {
   // Without a list the server keeps the one it has.
   if (entered === undefined || entered === null || now === undefined || now === null) return entered
-  const idsOf = (list: FileList) => new Set(filesOf(list).map(idOf))
+  const idsOf = (list: ItemList) => new Set(itemsOf(list).map(idOf))
   const [own, present] = [idsOf(entered), idsOf(now)]
   // A link that a try has taken away may have been put back since.
   const pictures = before.map(idsOf)
   const isKnown = (id: string) => pictures.every((ids) => ids.has(id))
   const removed = new Set(pictures.flatMap((ids) => [...ids]).filter((id) => !own.has(id)))
   const merged = [
-    ...filesOf(now).filter((file) => !removed.has(idOf(file))),
-    ...filesOf(entered).filter((file) => !isKnown(idOf(file)) && !present.has(idOf(file))),
+    ...itemsOf(now).filter((item) => !removed.has(idOf(item))),
+    ...itemsOf(entered).filter((item) => !isKnown(idOf(item)) && !present.has(idOf(item))),
   ]
-  // Did nobody else add or remove one, they keep the order in which he has them.
-  if (merged.length === own.size && merged.every((file) => own.has(idOf(file)))) return entered
+  // Where nobody else has added or removed one, they keep the order in which he has them.
+  if (merged.length === own.size && merged.every((item) => own.has(idOf(item)))) return entered
   return typeof entered === 'string' ? merged.map(idOf).join() : merged
 }
 
@@ -62,15 +62,15 @@ function mergedFiles(before: FileList[], entered: FileList, now: FileList): File
  */
 export function withOwnChanges<T extends object>(
   { before, entered, now }: Pictures<T>,
-  { photos = [], together = [] }: FieldRules<T> = {},
+  { lists = [], together = [] }: FieldRules<T> = {},
 ): T {
   const isChanged = (field: keyof T) => before.some((picture) => !isSame(picture[field], entered[field]))
   const isOwn = (field: keyof T) => (together.find((group) => group.includes(field)) ?? [field]).some(isChanged)
   const fields = Object.keys(entered) as (keyof T)[]
   return Object.fromEntries(
     fields.map((field) => {
-      const listOf = (picture: T) => picture[field] as FileList
-      if (photos.includes(field)) return [field, mergedFiles(before.map(listOf), listOf(entered), listOf(now))]
+      const listOf = (picture: T) => picture[field] as ItemList
+      if (lists.includes(field)) return [field, mergedList(before.map(listOf), listOf(entered), listOf(now))]
       return [field, isOwn(field) ? entered[field] : now[field]]
     }),
   ) as T

@@ -32,7 +32,7 @@ test('a question whose answer is lost leaves nothing in doubt', async () => {
 })
 
 test('what was entered at a try of which nobody knows is taken back at the next', async () => {
-  const edit = createEdit<{ remark: string; photos: string; length: number }>({ photos: ['photos'] })
+  const edit = createEdit<{ remark: string; photos: string; length: number }>({ lists: ['photos'] })
   const began = { remark: 'a', photos: '', length: 1 }
   edit.begin(began)
   const read = (now: typeof began) => () => Promise.resolve(now)

@@ -83,7 +83,7 @@ export const formOf = (record: Partial<PipeWashRecord>) =>
 export interface WashPicture extends WashForm {
   facilities?: WashFacilities
 }
-export const washRules: FieldRules<WashPicture> = { photos: ['workBeforeImg', 'workAfterImg'] }
+export const washRules: FieldRules<WashPicture> = { lists: ['workBeforeImg', 'workAfterImg'] }
 
 const isAbnormal = ({ operationSituation }: WashForm) => operationSituation === 'abnormal'
 

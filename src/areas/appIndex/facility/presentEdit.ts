@@ -54,7 +54,7 @@ export async function presentEdit(entry: FacilityEntry, make: (entry: FacilityEn
   if (isOvertaken(entry, edit, listed, now)) throw outdated(what)
 
   const pictureOf = (one: FacilityEntry) => kindsApart(make(inTable(one, entry.tableName)))
-  const draft = drafts.get(entry) ?? createEdit<Request>({ photos: ['pipeType'] })
+  const draft = drafts.get(entry) ?? createEdit<Request>({ lists: ['pipeType'] })
   if (!drafts.has(entry)) draft.begin(pictureOf(listed))
   drafts.set(entry, draft)
   const request = kindsJoined(await draft.over(kindsApart(edit), async () => pictureOf(now)))

@@ -25,7 +25,7 @@ export function useSelection(takesTaps: () => boolean, tapped: () => void) {
     address: '',
   })
 
-  const edit = createEdit<{ links: Link[] }>({ photos: ['links'] })
+  const edit = createEdit<{ links: Link[] }>({ lists: ['links'] })
 
   watchEffect(() => {
     lines.removeAll()

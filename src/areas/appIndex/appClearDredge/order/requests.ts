@@ -119,7 +119,7 @@ export type Picture = ReturnType<typeof pictureOf>
 
 /** The range and all that the server has found out about it come from one colleague. */
 export const pictureRules: FieldRules<Picture> = {
-  photos: ['beforeDesilt', 'afterDesilt'],
+  lists: ['beforeDesilt', 'afterDesilt'],
   together: [
     [
       ...([

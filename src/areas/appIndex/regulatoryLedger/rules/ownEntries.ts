@@ -62,7 +62,7 @@ export function withOwnEntries(before: Entries[], entered: WorkingRecord, now: W
   const pictures = { before, entered: { ...present, ...own }, now: { ...own, ...present } }
   const typed = typedConclusion(entered)
   const { advice: hasAdvised } = typedConclusion(now)
-  entriesOf(now, withOwnChanges(pictures, { photos: Object.keys(pictures.now).filter(isPhotoList) }))
+  entriesOf(now, withOwnChanges(pictures, { lists: Object.keys(pictures.now).filter(isPhotoList) }))
 
   const { version, problemsItem, adviceItem } = now.profile
   const isChanged = (id?: number) => before.some((one) => !isSame(one[`${id}/ value`], own[`${id}/ value`]))

@@ -40,7 +40,7 @@ export function createPersonsEdit(unit: DrainageUnit) {
 
 /** Stores a unit's marks, each of which counts by itself. `ordered` settles how they are written. */
 export function createMarksEdit(unit: DrainageUnit, ordered = (mark: string) => mark) {
-  const present = createUnitEdit(unit, ({ mark }) => ({ mark: mark ?? '' }), { photos: ['mark'] })
+  const present = createUnitEdit(unit, ({ mark }) => ({ mark: mark ?? '' }), { lists: ['mark'] })
   return async (entered: string, now?: DrainageUnit) => {
     const mark = ordered((await present({ mark: entered }, now)).mark)
     await unitRegulationService.editUnitRegulationUnitMark({ unitCuuid: unit.unitCuuid, mark })

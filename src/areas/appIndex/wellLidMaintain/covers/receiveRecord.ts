@@ -67,7 +67,7 @@ export function recordOf(entered: StoredReceiveRecord, logstate: Fields['logstat
 
 /** What hangs together when two have changed one record. */
 export const receiveRules: FieldRules<StoredReceiveRecord> = {
-  photos: ['uploadReceiveFile', 'otherUploadFile'],
+  lists: ['uploadReceiveFile', 'otherUploadFile'],
   together: [['modelTypeSum', 'wellReceiveModelRltList']],
 }
 

@@ -23,7 +23,7 @@ export function createDraftEdit(opening: Opening) {
   }
 
   const edit = createEdit<Draft>({
-    photos: ['lstFileUpload'],
+    lists: ['lstFileUpload'],
     together: [
       ['orderType', 'timeLimit'],
       ['dispatchWay', 'section'],
