@@ -185,11 +185,13 @@ for (const [what, { account, save, look, question, fill, submit, records, photos
     await fill(page)
     const before = records().length
 
-    orderTrouble({ path: save, calls: 1, lost: true })
-    // The first question after it gets no answer either.
-    orderTrouble({ path: look, calls: 1, status: 502 })
+    orderTrouble({ path: save, calls: 1, lost: true, delay: 500 })
+    const saving = page.waitForRequest((request) => request.url().includes(save))
     await page.getByRole('button', { name: submit, exact: true }).last().click()
     if (question) await answer(page, question, '确定')
+    await saving
+    // The first question after it gets no answer either.
+    orderTrouble({ path: look, calls: 1, status: 502 })
 
     await expect.poll(() => uploads().length).toBe(photos)
     expect(new Set(uploads().map(({ bizId }) => bizId)).size).toBe(1)
