@@ -58,20 +58,22 @@ function mergedList(before: ItemList[], entered: ItemList, now: ItemList): ItemL
 /**
  * What a form saves of a record on which several people work: the record as it is now, and over it what this user has
  * changed since his form began. Where both have changed a field, his stands. All pictures have the same fields, best
- * those of the request.
+ * those of the request. A field that `now` does not have was left out of the answer, and is as it was.
  */
 export function withOwnChanges<T extends object>(
   { before, entered, now }: Pictures<T>,
   { lists = [], together = [] }: FieldRules<T> = {},
 ): T {
   const isChanged = (field: keyof T) => before.some((picture) => !isSame(picture[field], entered[field]))
-  const isOwn = (field: keyof T) => (together.find((group) => group.includes(field)) ?? [field]).some(isChanged)
+  const groupOf = (field: keyof T) => together.find((group) => group.includes(field)) ?? [field]
+  const isOwn = (field: keyof T) => groupOf(field).some(isChanged)
+  const isTold = (field: keyof T) => groupOf(field).some((one) => one in now)
   const fields = Object.keys(entered) as (keyof T)[]
   return Object.fromEntries(
     fields.map((field) => {
       const listOf = (picture: T) => picture[field] as ItemList
       if (lists.includes(field)) return [field, mergedList(before.map(listOf), listOf(entered), listOf(now))]
-      return [field, isOwn(field) ? entered[field] : now[field]]
+      return [field, isOwn(field) || !isTold(field) ? entered[field] : now[field]]
     }),
   ) as T
 }

@@ -4,8 +4,10 @@ import { isUnanswered, RequestFailure } from './requestFailure'
 
 /* For records on which several people work: what is asked right before something is sent about one of them. */
 
-/** In milliseconds. Nobody has to wait longer for what is only read. */
-const patience = 15_000
+/** In milliseconds. Nobody has to wait longer for what is only read, unless its answer takes the server that long. */
+const usualPatience = 15_000
+/** For an answer that carries a trace of the network. */
+export const tracePatience = 120_000
 export const unread = '未能读取最新内容，请重试'
 
 /** Rejects since the record is another than the user has seen. `send` tells him, and has it read anew. */
@@ -15,7 +17,11 @@ export const outdated = (what = '记录') => new RequestFailure(`${what}已更�
  * The record as the server has it, in front of a step. Nothing has been sent yet, so a lost answer is a failure like
  * any other. Without a record there is nothing left to change.
  */
-export async function readNow<T>(read: () => Promise<T>, what?: string): Promise<NonNullable<T>> {
+export async function readNow<T>(
+  read: () => Promise<T>,
+  what?: string,
+  patience = usualPatience,
+): Promise<NonNullable<T>> {
   const silence = wait(patience).then(() => Promise.reject(new RequestFailure(unread)))
   const found = await Promise.race([read(), silence]).catch((error: unknown) => {
     throw isUnanswered(error) ? new RequestFailure(unread) : error

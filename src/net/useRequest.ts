@@ -57,7 +57,7 @@ export interface LoadOptions<T> {
   onFailure?: (error: unknown) => void
   /** Covers the app with the loading mask meanwhile. */
   mask?: boolean
-  /** Called with each answer that is still wanted. */
+  /** Called with each answer that is still wanted, also when `current` reads it anew: it must not move what is shown. */
   loaded?: (data: T) => void
   /**
    * Asks again when a lost answer leaves open what the server holds. False where the answer begins a form: the input

@@ -8,6 +8,7 @@ import { type ListOptions, usePagedList } from './pagedList'
 interface Item {
   id: number
   name?: string
+  place?: string
 }
 const page = (ids: number[], totalPage = 2): Paged<Item> => ({
   records: ids.map((id) => ({ id })),
@@ -110,7 +111,7 @@ test('a tapped record is read anew with its list, also while that is being loade
 
   const [found, missing] = [list.current(old!), list.current(gone!)]
   expect(asked).toHaveLength(2)
-  asked[1]!.answer(page([1]))
+  asked[1]!.answer(page([1], 1))
   expect(await found).toBe(list.items[0])
   expect(await found).not.toBe(old)
   expect([await missing, told()]).toEqual([undefined, ['记录已更新，请重新确认']])
@@ -120,6 +121,19 @@ test('a tapped record is read anew with its list, also while that is being loade
   expect([await unread, told()]).toEqual([undefined, ['未能读取最新内容，请重试']])
 })
 
+test('a tapped record is found on a later page, where new ones at the top have moved it', async () => {
+  const { asked, list, ids } = setUp({ pageSize: 2 })
+  const first = list.search({ group: 'a' })
+  asked[0]!.answer(page([1, 2]))
+  await first
+  const moved = list.current(list.items[1]!)
+  asked[1]!.answer(page([3, 1]))
+  await vi.waitFor(() => expect(asked).toHaveLength(3))
+  expect(asked[2]!.query).toEqual({ group: 'a', pageNumber: 2, pageSize: 2 })
+  asked[2]!.answer(page([2]))
+  expect([await moved, ids(), told()]).toEqual([{ id: 2 }, [3, 1, 2], []])
+})
+
 test('where a service answers one record, the list is left alone and shows it', async () => {
   const one = vi.fn(async ({ id }: Item): Promise<Item | undefined> => (id === 1 ? { id, name: 'new' } : undefined))
   const { asked, list } = setUp({ one })
@@ -127,7 +141,9 @@ test('where a service answers one record, the list is left alone and shows it', 
   asked[0]!.answer(page([1, 2]))
   await first
 
-  expect(await list.current(list.items[0]!)).toEqual({ id: 1, name: 'new' })
+  // What only the list tells of it stays.
+  list.change({ id: 1, name: 'old', place: 'a' })
+  expect(await list.current(list.items[0]!)).toEqual({ id: 1, name: 'new', place: 'a' })
   expect([asked.length, list.items[0]!.name]).toEqual([1, 'new'])
   // A record that has gone is gone from the list, too.
   expect([await list.current(list.items[1]!), told()]).toEqual([undefined, ['记录已更新，请重新确认']])

@@ -76,8 +76,10 @@ export function usePagedList<T extends object, Q extends object>(
       try {
         const found = await behindMask(() => (one ? readNow(() => one(record)) : readAmongAll(record)))
         if (shownScreen() !== screen) return undefined
-        if (one) list.change(found)
-        return found
+        if (!one) return found
+        list.change(found)
+        // Its own answer may tell less of a record than the list.
+        return { ...record, ...found }
       } catch (error) {
         if (shownScreen() !== screen) return undefined
         if (one && isOutdated(error)) void list.reload()
@@ -94,11 +96,15 @@ export function usePagedList<T extends object, Q extends object>(
 
   async function readAmongAll(record: T): Promise<T> {
     if (list.state !== 'loading' || !anew) void list.reload()
-    while (list.state === 'loading') await running
-    if (list.state === 'failed') throw new RequestFailure(unread)
-    const found = list.items.find((item) => item === record || hasSameId(item, record))
-    if (!found) throw outdated()
-    return found
+    for (;;) {
+      while (list.state === 'loading') await running
+      if (list.state === 'failed') throw new RequestFailure(unread)
+      const found = list.items.find((item) => item === record || hasSameId(item, record))
+      if (found) return found
+      if (list.state === 'complete' || !list.query) throw outdated()
+      // What was added at the top has moved it to a later page.
+      void list.more()
+    }
   }
 
   const asked = useReadAnew(() => list.reload())

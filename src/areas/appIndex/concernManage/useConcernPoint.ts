@@ -4,7 +4,7 @@ import { hasSameId } from '@/components/lists/pagedList'
 import type { FocusPoint, LinkedGauge, StoredFocusPoint, StoredUnit, UpstreamTrace } from '@/net/pipe/concernPoints'
 import { pipeService, type GridPoint } from '@/net/pipeService'
 import { isSame as isSameContent } from '@/net/ownChanges'
-import { createEdit, outdated, readNow } from '@/net/presentRecord'
+import { createEdit, outdated, readNow, tracePatience } from '@/net/presentRecord'
 import { RequestFailure, showFailure } from '@/net/requestFailure'
 import { createSteps, takeStep, tooLate } from '@/net/steps'
 import { required, useRequest } from '@/net/useRequest'
@@ -187,7 +187,8 @@ export function useConcernPoint(drawing: ReturnType<typeof useConcernDrawing>) {
 
   /** A stored point as it is now, with what was changed of it here. */
   async function changedPoint(row: FocusPoint) {
-    const now = await readNow(() => pipeService.getFocusPointById({ focusId: row.id }), '关注点')
+    const ask = () => pipeService.getFocusPointById({ focusId: row.id })
+    const now = await readNow(ask, '关注点', tracePatience)
     const trace = now.flowConnectAnalysisBF
     // Not all that the list tells of a point has to come with it.
     const point = { ...row, ...now.focusPoint }

@@ -125,5 +125,6 @@ export async function findEntry(
 /** An entry as it is now. How far a project is that was just chosen may be known to this app alone. */
 export async function presentEntry(shown: ProjectFixOrder) {
   const now = await findEntry(shown, (other) => hasSameId(other, shown))
-  return now && now.projectId === shown.projectId ? { projectFixState: shown.projectFixState, ...now } : now
+  const projectFixState = now?.projectId === shown.projectId ? shown.projectFixState : undefined
+  return now && { projectFixState, ...now }
 }
