@@ -19,11 +19,13 @@ test.each<[string, Order, 'for nobody' | 'for who judges it' | 'for all']>([
     { toDoUser: '萧海,曾国平', processList: [...shown.processList!].reverse() },
     'for nobody',
   ],
+  ['the answer tells less of it', { toDoUser: undefined, address: undefined }, 'for nobody'],
   ['somebody has corrected the address', { address: '泰城路2号' }, 'for who judges it'],
   ['another crew has it', { toDoUser: '彭勇' }, 'for all'],
   ['the repair has begun', { status: '8' }, 'for all'],
 ])('when %s, the order is another %s', async (_, changes, whom) => {
-  vi.spyOn(coverRepairService, 'getCoverRepairByWell').mockResolvedValue([{ ...shown, ...changes } as CoverRepairOrder])
+  const answer: CoverRepairOrder[] = JSON.parse(JSON.stringify([{ ...shown, ...changes }]))
+  vi.spyOn(coverRepairService, 'getCoverRepairByWell').mockResolvedValue(answer)
   const isRefused = (judged: (order: Order) => unknown) =>
     orderAsShown(shown, judged).then(
       () => false,

@@ -8,13 +8,15 @@ import { canRedeploy } from './roles'
 
 /**
  * The order as the server has it now. No call fetches one order, but all of a well come together. One that was made on
- * the web may have no well: there is nothing by which to ask for it, and it stays as it was listed.
+ * the web may have no well: there is nothing by which to ask for it, and it stays as it was listed. So does what the
+ * answer leaves out, such as the user's rights to the order.
  */
 export async function orderNow<T extends Order>(shown: T): Promise<CoverRepairOrder | T | undefined> {
   if (!shown.wellCuuid) return shown
   // Without data nothing is known of the order, and that must not pass for a change.
   const orders = await required(coverRepairService.getCoverRepairByWell({ wellCuuid: shown.wellCuuid }))
-  return orders.find(({ id }) => sameCode(id, shown.id))
+  const found = orders.find(({ id }) => sameCode(id, shown.id))
+  return found && { ...shown, ...found }
 }
 
 /** Whose turn it is. That is all that matters to somebody who hands an order over, or has done his work on it. */

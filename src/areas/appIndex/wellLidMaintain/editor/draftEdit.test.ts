@@ -18,7 +18,8 @@ type Fields = Partial<CoverRepairOrder>
 
 /** What goes out when the user has changed the road and taken off the first photo, and a colleague something else. */
 async function sent(colleague: Fields, isSubmit: boolean) {
-  vi.spyOn(coverRepairService, 'getCoverRepairByWell').mockResolvedValue([{ ...stored, ...colleague }])
+  const answer: CoverRepairOrder[] = JSON.parse(JSON.stringify([{ ...stored, ...colleague }]))
+  vi.spyOn(coverRepairService, 'getCoverRepairByWell').mockResolvedValue(answer)
   const opening = { pageType: 'edit' as const, dict, dictList, originOrder: stored }
   const over = createDraftEdit(opening)
   const editor = createEditor(opening)
@@ -30,6 +31,12 @@ async function sent(colleague: Fields, isSubmit: boolean) {
 
 test.each<[string, Fields, boolean, object]>([
   ['nothing', {}, false, { lstFileUpload: '2', zone: '片区1' }],
+  [
+    'what the answer leaves out',
+    { zone: undefined, uploadFileList: undefined },
+    false,
+    { lstFileUpload: '2', zone: '片区1' },
+  ],
   ['another field', { zone: '片区2' }, false, { lstFileUpload: '2', zone: '片区2' }],
   ['the same field', { roadType: 'sand' }, false, { roadType: 'stone' }],
   ['the photos', { uploadFileList: photos(1, 2, 3) }, true, { lstFileUpload: '2,3', status: 4 }],

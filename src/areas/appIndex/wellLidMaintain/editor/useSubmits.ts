@@ -92,7 +92,7 @@ export function useSubmits(editor: Editor, { opening, steps, projects, showTab }
       },
       find: changed(
         originOrder,
-        () => orderNow(order),
+        () => orderNow(originOrder),
         (now) => hasStatus(now, ...leadsTo) && bears(now, request),
       ),
       entered: [request, order.jgWellInfo],
