@@ -7,9 +7,14 @@ const listed = async (keyword: string) =>
   (await coverRepairService.getWellReceiveRecordList({ keyword, logstate: '', pageNumber: 1, pageSize: 100 }))
     ?.records ?? []
 
-/** The record as the server has it now. No call fetches one, but each has a number by which it can be searched for. */
-export const receiptNow = async ({ id, receiveCode }: Pick<StoredReceiveRecord, 'id' | 'receiveCode'>) =>
-  (await listed(receiveCode)).find((receipt) => sameCode(receipt.id, id))
+/**
+ * The record as the server has it now, and as it is `known` where the answer leaves something out. No call fetches one,
+ * but each has a number by which it can be searched for.
+ */
+export async function receiptNow(known: StoredReceiveRecord): Promise<StoredReceiveRecord | undefined> {
+  const found = (await listed(known.receiveCode)).find(({ id }) => sameCode(id, known.id))
+  return found && { ...known, ...found }
+}
 
 const entered = ({ wellReceiveModelRltList, ...record }: WellReceiveRecord) => [
   record.receiveDate,

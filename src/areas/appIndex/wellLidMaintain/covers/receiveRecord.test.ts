@@ -1,5 +1,7 @@
-import { expect, test } from 'vitest'
-import { formOf, receiveFault, rowMemory, type ReceiveForm } from './receiveRecord'
+import { expect, test, vi } from 'vitest'
+import { coverRepairService } from '@/net/coverRepairService'
+import { receiptNow } from './receipts'
+import { enteredIn, formOf, receiveFault, rowMemory, type ReceiveForm } from './receiveRecord'
 
 test('dropped rows come back, but not with a model that another row has taken', () => {
   const resized = rowMemory()
@@ -32,4 +34,11 @@ test.each<[Partial<ReceiveForm>, string]>([
   [{ files: { ...formOf().files, uploadReceiveFile: [{ id: '1' }] } }, '施工单位签名不能为空'],
 ])('case %# is stopped', (fields, fault) => {
   expect(receiveFault({ ...formOf(), ...filled, ...fields })).toBe(fault)
+})
+
+test('what the answer leaves out of a record is as it was', async () => {
+  const known = { ...enteredIn(formOf()), id: 5, remark: '加急', uploadReceiveFile: [{ id: '1' }] }
+  const answer = { records: [{ id: 5, remark: '' }], totalRecord: 1, totalPage: 1 }
+  vi.spyOn(coverRepairService, 'getWellReceiveRecordList').mockResolvedValue(answer as never)
+  expect(await receiptNow(known)).toMatchObject({ remark: '', uploadReceiveFile: [{ id: '1' }] })
 })
