@@ -6,9 +6,19 @@ import { openingOf } from '../roles'
 export const openDetail = (detailData: CoverRepairOrder, { orderTypeList, dispatchWayList }: CoverRepairDict) =>
   openScreen('wellLidMaintainDetail', { params: { detailData, orderTypeList, dispatchWayList } })
 
-/** Opens the screen on which the user can do the most with an order. */
-export function openOrder(order: CoverRepairOrder, dict: CoverRepairDict) {
-  const pageType = openingOf(order, coverRepairStore.getRoles())
+/**
+ * Opens the screen on which the user can do the most with an order. The editor begins with it as `current` reads it.
+ * The detail page opens at once, and reads it anew by itself.
+ */
+export async function openOrder(
+  listed: CoverRepairOrder,
+  dict: CoverRepairDict,
+  current: () => Promise<CoverRepairOrder | undefined>,
+) {
+  const roles = coverRepairStore.getRoles()
+  const order = openingOf(listed, roles) === 'detail' ? listed : await current()
+  if (!order) return
+  const pageType = openingOf(order, roles)
   if (pageType === 'detail') void openDetail(order, dict)
   else if (pageType) void openScreen('wellLidMaintainExecution_detail', { params: { order, pageType, back: -1 } })
 }
