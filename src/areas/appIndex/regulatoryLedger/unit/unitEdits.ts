@@ -7,7 +7,11 @@ import { unitRegulationService } from '../unitRegulationService'
 
 /* What several forms change about a unit. Begin an edit when its form begins. */
 
-export const readUnit = ({ id }: DrainageUnit) => unitRegulationService.getUnitRegulationById({ id })
+/** The unit as the server has it, over what was known: its answer may tell less of a unit than the year's list. */
+export async function readUnit(unit: DrainageUnit): Promise<DrainageUnit | null> {
+  const now = await unitRegulationService.getUnitRegulationById({ id: unit.id })
+  return now && { ...unit, ...now }
+}
 export const unitNow = (unit: DrainageUnit) => readNow(() => readUnit(unit), '排水单元')
 
 /** Answers what to store: what the user has changed since, over what the server has `now`, if that is known already. */
