@@ -1,3 +1,4 @@
+import type { Route } from '@playwright/test'
 import { orderTrouble } from '../../sandbox/trouble'
 import { regulationsOf } from '../../sandbox/services/regulatoryLedger/regulations'
 import { yearUnit } from '../../sandbox/services/regulatoryLedger/yearUnits'
@@ -6,7 +7,22 @@ import { expect, test } from '../support/fixtures'
 import { tapMap, tool } from '../support/mapPage'
 import { resultUnknown } from '../support/resultUnknown'
 import { signIn } from '../support/signIn'
-import { button, form, input, list, openList, openUnit, openUnitsMap, region, reply, said, send, toggle } from './steps'
+import {
+  button,
+  detail,
+  form,
+  input,
+  list,
+  openList,
+  openRecord,
+  openUnit,
+  openUnitsMap,
+  region,
+  reply,
+  said,
+  send,
+  toggle,
+} from './steps'
 
 test('a unit without wells is supervised, marked, hooked up and related to its filing', async ({ page }) => {
   await openList(page, 'jianguanyuan')
@@ -76,6 +92,48 @@ test('a unit without wells is supervised, marked, hooked up and related to its f
   await expect(input(form(page), '权属人')).toHaveValue('新业主')
 })
 
+test('what is read late of a unit undoes nothing', async ({ page }) => {
+  const name = '石牌商业广场'
+  const url = /getUnitReYearById/
+  /** Keeps the next answer from the phone until the returned function is called, and waits for what follows it. */
+  async function holdAnswer() {
+    let letThrough = () => {}
+    const held = new Promise<void>((done) => (letThrough = done))
+    const answer = async (route: Route) => {
+      const response = await route.fetch()
+      await held
+      await route.fulfill({ response })
+    }
+    await page.route(url, answer, { times: 1 })
+    return async () => {
+      const through = page.waitForResponse(url)
+      letThrough()
+      await (await through).finished()
+      await page.evaluate(() => new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done))))
+    }
+  }
+  await openList(page, 'jianguanyuan')
+  const early = await holdAnswer()
+  await openUnit(page, name)
+  await page.goBack()
+  await openUnit(page, name)
+  await button(page, '修改挂牌名称').click()
+  await input(page, '挂牌名称').fill('新牌')
+  await reply(page, '保存')
+  await expect(region(page, name)).toContainText('新牌')
+  await early()
+  await expect(region(page, name)).toContainText('新牌')
+
+  // A form that is still waited for does not open behind somebody who has gone back.
+  await openRecord(page, '已保存')
+  const awaited = await holdAnswer()
+  await button(detail(page), '编辑').click()
+  await page.goBack()
+  await expect(region(page, name)).toBeVisible()
+  await awaited()
+  await expect(region(page, name)).toBeVisible()
+})
+
 test('a viewer finds units on the map and in the list, and can change nothing', async ({ page }) => {
   const units = list(page).getByRole('article')
   const middle = { x: 40280, y: 30240 }
@@ -94,6 +152,16 @@ test('a viewer finds units on the map and in the list, and can change nothing', 
   await said(page, '当前用户没有修改权限')
   await page.goBack()
   await expect(units).toHaveCount(1)
+
+  // To read on, nobody needs the newest.
+  const path = '/vrek/unitRegulationYear/getUnitReYearById'
+  orderTrouble({ path, calls: 99, status: 500 })
+  await button(list(page), /丙单元/).click()
+  await button(page, '备案信息').click()
+  await expect(input(page, '权属人')).toHaveValue(yearUnit('YX-unit1').ownerPerson!)
+  orderTrouble({ path, calls: 0 })
+  await button(page.getByRole('dialog'), '关闭').click()
+  await button(region(page, '丙单元'), '关闭').click()
   await button(list(page), '返回').first().click()
 
   // The jump does not narrow a later opening.

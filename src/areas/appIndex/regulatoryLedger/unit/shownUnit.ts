@@ -1,4 +1,4 @@
-import { inject, markRaw, provide, reactive, ref, watch, watchEffect, type InjectionKey } from 'vue'
+import { inject, markRaw, onScopeDispose, provide, reactive, ref, watch, watchEffect, type InjectionKey } from 'vue'
 import { CanvasLayer } from '@/map/canvasLayer'
 import { Extent, type Path } from '@/map/geometry'
 import { CanvasFlowArrows, CanvasTraceLines } from '@/map/traceDrawing'
@@ -47,7 +47,7 @@ function useTracePaths(trace: () => UnitTrace | undefined) {
 
 function createShownUnit(row: DrainageUnit) {
   const { baseView } = useMapPage()
-  const { coversMap } = usePages()
+  const { coversMap, pageType } = usePages()
   // The list's own row, so that what is changed here is still there when the unit is opened again.
   const unitRow = reactive(row)
   const { unitCuuid } = unitRow
@@ -77,25 +77,48 @@ function createShownUnit(row: DrainageUnit) {
     failed: '获取监管信息失败',
   })
 
-  async function refresh() {
-    Object.assign(unitRow, await unitNow(unitRow))
+  /** The last question about the unit, and the one whose answer it shows. What was stored here counts as both. */
+  let asked = 0
+  let answered = 0
+  // The unit may be open again by then, with the same row.
+  onScopeDispose(() => (answered = Infinity))
+
+  /** An answer that comes late must not undo what has been read or stored since it was asked for. */
+  function takeOver(changes: Partial<DrainageUnit>, question = ++asked) {
+    if (question < answered) return
+    answered = question
+    Object.assign(unitRow, changes)
   }
-  useReadAnew(() => refresh().catch(() => {}))
+
+  async function refresh() {
+    const question = ++asked
+    takeOver(await unitNow(unitRow), question)
+  }
+  /** Brings what is newer, for whoever only reads. He can do so without it. */
+  const refreshQuietly = () => void refresh().catch(() => {})
+  refreshQuietly()
+  useReadAnew(refreshQuietly)
 
   return {
     unitRow,
     /** The newest first. */
     records,
-    /** Reads the unit, for a form that begins with what is known of it. The user hears when that fails. */
+    /**
+     * Reads the unit, for a form that begins with what is known of it. The user hears when that fails. No form is to
+     * open once he has gone back.
+     */
     async isCurrent() {
+      const page = pageType.value
       try {
         await behindMask(refresh)
-        return true
+        return pageType.value === page
       } catch (error) {
         showFailure(error)
         return false
       }
     },
+    refreshQuietly,
+    takeOver,
     getConnectPointTrace,
     // Arrows that flow behind a form would only slow it down.
     traceVisible: useTracePaths(() => (coversMap.value ? undefined : unitRow.drawObj)),
@@ -108,18 +131,15 @@ function createShownUnit(row: DrainageUnit) {
 
     /** Takes over what the server has stored. */
     update(changes: Partial<DrainageUnit>) {
-      Object.assign(unitRow, changes)
+      takeOver(changes)
       eventBus.emit('reload-unit')
     },
 
     recordsChanged() {
       void records.load()
       eventBus.emit('reload-unit')
-      // The audit counts down the visits that are due. Without the answer the old figure does no harm.
-      unitRegulationService.getUnitRegulationById({ id: unitRow.id }).then(
-        (unit) => void (unit && (unitRow.needRegulationTimes = unit.needRegulationTimes)),
-        () => {},
-      )
+      // The audit counts down the visits that are due.
+      refreshQuietly()
     },
   }
 }
