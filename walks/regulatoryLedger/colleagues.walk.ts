@@ -1,4 +1,5 @@
-import { regulationsOf } from '../../sandbox/services/regulatoryLedger/regulations'
+import type { Page } from '@playwright/test'
+import { regulations, regulationsOf } from '../../sandbox/services/regulatoryLedger/regulations'
 import { yearUnit } from '../../sandbox/services/regulatoryLedger/yearUnits'
 import { expect, test } from '../support/fixtures'
 import { lookAtMessage } from '../support/lookAtMessage'
@@ -25,6 +26,9 @@ test('two supervisors fill in one draft, and neither takes back what the other h
   anotherPhone,
 }) => {
   const colleague = await anotherPhone()
+  // Nobody looks after the unit yet, and one of its problems has been pushed on.
+  yearUnit('SP-unit2').maintPerson = ''
+  regulationsOf('SP-unit2')[0]!.pushed = regulationsOf('SP-unit4')[0]!.pushed
   for (const [phone, account] of [
     [page, 'jianguanyuan'],
     [colleague, 'jianguanyuan2'],
@@ -34,22 +38,36 @@ test('two supervisors fill in one draft, and neither takes back what the other h
     await openRecord(phone, '已保存')
     await edit(phone)
   }
-  const sewage = region(form(colleague), '污水检测井1')
-  await input(sewage, '水量（m³/d）').fill('77')
+  const sewageOf = (phone: Page) => region(form(phone), '污水检测井1')
+  await input(sewageOf(colleague), '水量（m³/d）').fill('77')
   await toggle(form(colleague), '是否存在标识缺失').click()
   await input(region(form(colleague), '排水设施标识检查'), '数量').fill('1')
   await input(form(colleague), '管理人').fill('新管理人')
   await send(colleague, '保存')
 
-  await toggle(region(form(page), '污水检测井1'), '颜色气味是否异常').click()
+  // What the colleague has left open keeps the record from being submitted, and the user is shown it beside his own.
   await input(form(page), '权属人').fill('新业主')
+  await input(form(page), '养护人').fill('新养护人')
+  await button(form(page), '提交').click()
+  await expect(page.getByText(/^\[排水设施标识检查.*不能为空$/)).toBeVisible()
+  await expect(input(sewageOf(page), '水量（m³/d）')).toHaveValue('77')
+  await expect(input(form(page), '养护人')).toHaveValue('新养护人')
+
+  await toggle(sewageOf(page), '颜色气味是否异常').click()
   await send(page, '保存')
   const [draft] = regulationsOf('SP-unit2')
   expect(draft!.wsWellRlt![0]).toMatchObject({ waterContent: '77', isColorSmelError: true })
-  expect(yearUnit('SP-unit2')).toMatchObject({ ownerPerson: '新业主', custodian: '新管理人' })
+  expect(yearUnit('SP-unit2')).toMatchObject({ ownerPerson: '新业主', custodian: '新管理人', maintPerson: '新养护人' })
+  expect(draft!.regulationProblems!.map(({ problemType }) => problemType)).not.toContain('地面检查')
   const conclusion = draft!.dictRlt!.find(({ dictId }) => dictId === 2516)!.result
   expect(conclusion).toContain('颜色气味存在异常')
   expect(conclusion).toContain('标识缺失1处')
+
+  await openRecord(page, '已保存')
+  regulations.value = regulations.value.filter((record) => record !== draft)
+  await button(detail(page), '编辑').click()
+  await said(page, '监管信息已更新，请重新确认')
+  await expect(detail(page)).toBeHidden()
 })
 
 test('an audit and a late save are about the record on the screen', async ({ page, anotherPhone }) => {
