@@ -1,7 +1,7 @@
 import type { LegacyWorkOrder, OrderType } from '../../../src/net/deviceIotService'
 import { legacyPhotoKinds } from '../../../src/areas/workOrderList/vocabulary'
 import type { Station } from '../../city/stations'
-import { day, dayText, timeText } from '../../clock'
+import { day, dayText, now, timeText } from '../../clock'
 import { newId } from '../../state'
 import { formOf, repair, stationAt } from './orderForms'
 import { addPhotos } from './orderPhotos'
@@ -44,7 +44,7 @@ function formerForm(type: OrderType, station: Station, time: number, at: number)
 }
 
 function keep(state: string, type: OrderType, at: number): LegacyWorkOrder {
-  const time = Date.parse(`${dayText(Date.now() - (1 + ((at * 7) % 38)) * day)}T09:40:00`) + (at % 9) * 2_400_000
+  const time = Date.parse(`${dayText(now() - (1 + ((at * 7) % 38)) * day)}T09:40:00`) + (at % 9) * 2_400_000
   const [id, workNo] = [newId(), `WF${dayText(time).replaceAll('-', '')}${String(at + 1).padStart(3, '0')}`]
   const handled = type > 0 && (state.endsWith('待审核') || state === '已完成') && state !== '延期待审核'
   const handleDate = timeText(time + 5_400_000)
@@ -71,7 +71,7 @@ function keep(state: string, type: OrderType, at: number): LegacyWorkOrder {
     ...(handled && { handleDate, handlePerson: '梁浩', handlePersonPhone: '13800000013' }),
     ...(handled && (type > 3 ? repair : { handleDescription: '已按要求完成' })),
     ...(state === '延期待审核' && {
-      delayDate: timeText(Date.now() + 259_200_000),
+      delayDate: timeText(now() + 259_200_000),
       delayDescription: '需要更多时间',
       delayReason: at % 2 ? '现场原因' : '设备采购',
     }),

@@ -2,7 +2,7 @@ import type { DeviceWorkOrder, OrderState, OrderSubState, OrderType } from '../.
 import { photoKinds, typeNames } from '../../../src/areas/workOrderList/vocabulary'
 import { findAccount } from '../../accounts'
 import { devices } from '../../city/stations'
-import { day, dayText, minute, timeText } from '../../clock'
+import { day, dayText, minute, now, timeText } from '../../clock'
 import { addPhotos } from './orderPhotos'
 import { formOf, offlineForm, repair, stationAt } from './orderForms'
 import { addRemark } from './orderTrail'
@@ -134,7 +134,7 @@ const stories = [...open, ...over]
 const perDay = 9
 function timeOf(at: number) {
   const [days, turn] = [Math.floor(at / perDay) + 1, at % perDay]
-  return Date.parse(`${dayText(Date.now() - days * day)}T17:12:00`) - turn * 61 * minute
+  return Date.parse(`${dayText(now() - days * day)}T17:12:00`) - turn * 61 * minute
 }
 
 function tell(at: number): DeviceWorkOrder {

@@ -1,7 +1,6 @@
 // @vitest-environment node
 import { beforeEach, expect, test } from 'vitest'
-import { setClock } from '../../clock'
-import { resetSandbox } from '../../state'
+import { resetAt } from '../../clock'
 import { orderTrouble } from '../../trouble'
 import { as } from '../callerForTests'
 import { legacyOrders } from './legacyOrders'
@@ -26,8 +25,7 @@ const update = (who: Caller, orderSeq: string, [state, subState]: string[], fiel
 const newFault = ['未处理', '待运维单位处理']
 
 beforeEach(() => {
-  resetSandbox()
-  setClock('2024-05-02 10:00')
+  resetAt('2024-05-02 10:00')
   ;[branch, operations, information] = [as('fengongsi'), as('yunwei'), as('xinxibu')]
 })
 
@@ -143,6 +141,7 @@ test('the working week holds every type and state, and can be made longer', () =
   seedOrders(1000)
   const dates = workOrders.value.map(({ reportDate }) => reportDate!)
   expect(dates).toEqual([...dates].sort().reverse())
+  expect(dates[0]).toBe('2024-05-01 17:12:00')
   expect(new Set(workOrders.value.map(({ orderSeq }) => orderSeq)).size).toBe(1000)
 })
 
@@ -184,6 +183,7 @@ test('the earlier orders are those between two dates', async () => {
     (await branch('/iot/workFlow/getPage', { dateStart, dateEnd: '9999', unitRoleKey: '', pageSize: 200 })).data.content
   const all = await list('')
   expect(all).toHaveLength(legacyOrders.value.length)
+  expect(all[0].reportDate).toMatch('2024-05-01')
   const { reportDate, applyDate } = all[9]
   expect(await list(reportDate ?? applyDate)).toEqual(all.slice(0, 10))
 })
