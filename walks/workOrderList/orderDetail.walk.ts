@@ -4,7 +4,7 @@ import { workOrders } from '../../sandbox/services/workOrderList/workOrders'
 import { orderTrouble } from '../../sandbox/trouble'
 import type { DeviceWorkOrder, OrderSubState } from '../../src/net/deviceIotService'
 import { expect, test } from '../support/fixtures'
-import { press } from '../support/locators'
+import { press, title } from '../support/locators'
 import { openScreen } from '../support/openScreen'
 import { takePhotos } from './orderForms'
 import { signIn } from '../support/signIn'
@@ -129,7 +129,15 @@ test('a fault whose device is to be taken down shows that, and offers nothing mo
   const order = seeded(5, 2, '待运维单位处理')
   await signIn(page, 'yunwei')
   await open(page, order)
+  // Forms that take nothing from the order open without a line, too.
+  orderTrouble({ path: '/iot/workOrder/list', calls: 99, status: 502 })
+  await press(page, '处理完成')
+  await expect(title(page, '维修记录')).toBeVisible()
+  await page.goBack()
+  await expect(title(page, '维修记录')).toBeHidden()
   await press(page, '申请下线')
+  await expect(title(page, '设备临时拆除')).toBeVisible()
+  orderTrouble({ path: '/iot/workOrder/list', calls: 0 })
   await press(page, '添加照片')
   await page.getByRole('dialog', { name: '照片来源' }).getByRole('button', { name: '拍照' }).click()
   await page.getByRole('button', { name: '查看照片1' }).waitFor()

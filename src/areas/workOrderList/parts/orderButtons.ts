@@ -13,8 +13,6 @@ export interface OrderActions {
 export interface OrderButton<D = OrderActions> {
   text: string
   refusal?: boolean
-  /** It sends nothing, but leads to a long form about the order. */
-  opensForm?: boolean
   press: (actions: D) => unknown
 }
 
@@ -38,8 +36,8 @@ const handle: Choice<OrderActions> = (actions, done) => actions.handleDone(done)
 const review: Choice<OrderActions> = (actions, approved) => actions.orderReview(approved)
 const answerDelay: Choice<OrderActions> = (actions, agreed) => actions.delayReview(agreed)
 
-export const takeOffLine = { ...agree('申请下线', (actions) => actions.createOrder(2)), opensForm: true }
-export const repaired = [{ ...agree('处理完成', handle), opensForm: true }, takeOffLine]
+export const takeOffLine = agree('申请下线', (actions) => actions.createOrder(2))
+export const repaired = [agree('处理完成', handle), takeOffLine]
 export const reviewed = choice('审核通过', '工单退回', review)
 
 interface Stage {

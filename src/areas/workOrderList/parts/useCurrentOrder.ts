@@ -1,7 +1,5 @@
-import { asShown, outdated } from '@/net/presentRecord'
-import { isSame } from '@/net/ownChanges'
+import { asShown } from '@/net/presentRecord'
 import { useReadAnew } from '@/net/readAnew'
-import { showFailure } from '@/net/requestFailure'
 import { required, useRequest } from '@/net/useRequest'
 import { useBus } from '@/shell/eventBus'
 
@@ -55,15 +53,6 @@ export function useCurrentOrder<R extends Staged>({ order, ask, judged, changed 
       const shown = { ...order()! }
       await asShown(shown, () => read(shown), judged, '工单')
     },
-    /** In front of a form about the order. Otherwise the user knows why not, or has left. */
-    async isCurrent(): Promise<boolean> {
-      const shown = { ...order()! }
-      const found = await now.current()
-      if (!found) return false
-      const isAsShown = isSame(judged(shown), judged(found))
-      if (!isAsShown) showFailure(outdated('工单'))
-      return isAsShown
-    },
   }
 }
-export type CurrentOrder = Pick<ReturnType<typeof useCurrentOrder>, 'reload' | 'confirm' | 'isCurrent'>
+export type CurrentOrder = Pick<ReturnType<typeof useCurrentOrder>, 'reload' | 'confirm'>

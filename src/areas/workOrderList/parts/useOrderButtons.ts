@@ -15,7 +15,7 @@ export function useOrderButtons<A>(
   page: ButtonsPage<A>,
   offered: () => OrderButton<A>[][],
   actions: A & Pick<OrderSteps, 'isUnfinished' | 'allow'>,
-  { confirm, isCurrent, reload }: CurrentOrder,
+  { confirm, reload }: CurrentOrder,
 ) {
   const isOffered = ({ text }: OrderButton<A>) =>
     offered()
@@ -34,7 +34,6 @@ export function useOrderButtons<A>(
   }
 
   async function press(button: OrderButton<A>) {
-    if (button.opensForm && !(await isCurrent())) return
     actions.allow(() => mayBegin(button))
     await button.press(actions)
     const isUnfinished = actions.isUnfinished()
