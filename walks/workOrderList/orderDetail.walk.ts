@@ -5,6 +5,7 @@ import { orderTrouble } from '../../sandbox/trouble'
 import type { DeviceWorkOrder, OrderSubState } from '../../src/net/deviceIotService'
 import { expect, test } from '../support/fixtures'
 import { press, title } from '../support/locators'
+import { lookAtMessage } from '../support/lookAtMessage'
 import { openScreen } from '../support/openScreen'
 import { takePhotos } from './orderForms'
 import { signIn } from '../support/signIn'
@@ -123,6 +124,18 @@ test('a fault is closed by its rating, and only when that has been stored', asyn
   await expect(page.getByRole('heading', { name: '工单详情' })).toBeHidden()
   expect([order.state, said()]).toEqual([4, 1])
   expect(order.content).toMatchObject({ score: 5, mark1: '故障处理缓慢', mark2: '等了两天' })
+})
+
+test('whoever approves a repair can rate it, also after a look at a message', async ({ page }) => {
+  const order = seeded(5, 3, '待信息部审核')
+  await signIn(page, 'xinxibu')
+  await open(page, order)
+  await press(page, '审核通过')
+  await expect(page.getByText('审核成功,请继续完成工单评分!')).toBeVisible()
+  await lookAtMessage(page, 'xinxibu')
+  await press(page, '提交评价')
+  await expect(page.getByText('评分成功')).toBeVisible()
+  expect(order).toMatchObject({ state: 4, content: { score: 5 } })
 })
 
 test('a fault whose device is to be taken down shows that, and offers nothing more', async ({ page }) => {

@@ -26,11 +26,13 @@ export interface OrderPage {
   facilityInfo?: FacilityInfo
   answers: Answers
   steps: Steps
+  /** The user has approved a repair here, or may have: then it is theirs to rate, too. */
+  hasApproved?: boolean
 }
 
 export interface ShownPage extends OrderPage, ButtonsPage<ReturnType<typeof useOrderActions>> {
   /** Tells one opening of the screen from the next. */
   opening?: string
-  /** Settled each time the order is shown; what is done about it meanwhile does not change it. */
-  hasHandleAuth: boolean
+  /** Whether the user may do anything about the order as the page shows it. */
+  readonly hasHandleAuth: boolean
 }

@@ -61,6 +61,11 @@ test.each<{ given: Case; by: string[]; buttons?: string }>([
   ).toBe(buttons)
 })
 
+test('who has approved a fault may rate it, and do nothing else about it', () => {
+  const may = (given: Case) => mayHandle(order(given), [information], true)
+  expect([may([5, 3, '待评分']), may([5, 2, '待运维单位处理'])]).toEqual([true, false])
+})
+
 test('who confirms says what was found', () => {
   const handleDone = vi.fn()
   const buttons = orderButtons(order([2, 2, '待信息部确认'])).flat()

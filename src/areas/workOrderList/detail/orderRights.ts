@@ -35,12 +35,13 @@ const grants: Grant<Stage>[] = [
   { when: { reportType: [...moves, ...faults], state: 3, subState: '待信息部审核' }, roles: [roles.information] },
 ]
 
-/** Whether somebody with these roles may do anything about an order as it is. */
-export const mayHandle = (order: DeviceWorkOrder, held: readonly string[]) => mayAct(grants, stageOf(order), held)
-
 /** A fault is mended and approved: only its rating is missing. */
 export const waitsForRating = ({ reportType, state, content }: DeviceWorkOrder) =>
   reportType === 5 && state === 3 && content._subState === '待评分'
+
+/** Whether somebody with these roles may do anything about an order as it is. Whoever has approved it may rate it. */
+export const mayHandle = (order: DeviceWorkOrder, held: readonly string[], hasApproved = false) =>
+  mayAct(grants, stageOf(order), held) || (hasApproved && waitsForRating(order))
 
 type Actions = ReturnType<typeof useOrderActions>
 

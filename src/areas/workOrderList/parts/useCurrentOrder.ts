@@ -14,8 +14,6 @@ interface Options<R> {
   ask: (order: R) => Promise<R | undefined>
   /** What somebody who decides about it looks at. */
   judged: (order: R) => unknown
-  /** Called when the page shows the order as it is now. */
-  changed?: () => void
 }
 
 /** Orders become late by themselves. Whoever has one open goes on with it as it was: nobody has done anything to it. */
@@ -28,7 +26,7 @@ function unlessLate<R extends Staged>(shown: R, now: R): R {
  * For the page of an order: keeps what it shows true, after a lost answer, too. Colleagues work on the same order, so
  * each step asks once more whether the page still shows it as it is.
  */
-export function useCurrentOrder<R extends Staged>({ order, ask, judged, changed }: Options<R>) {
+export function useCurrentOrder<R extends Staged>({ order, ask, judged }: Options<R>) {
   async function read(shown: R) {
     const found = await ask(shown)
     return found && unlessLate(shown, found)
@@ -38,7 +36,6 @@ export function useCurrentOrder<R extends Staged>({ order, ask, judged, changed 
     // What the server no longer says of it is gone.
     for (const field of Object.keys(shown)) if (!(field in found)) delete shown[field as keyof R]
     Object.assign(shown, found)
-    changed?.()
   }
   const now = useRequest(() => required(read({ ...order()! })), { when: 'asked', loaded: show })
   const reload = async () => void (order() && (await now.reload()))

@@ -27,11 +27,9 @@ function stepOf(order: DeviceWorkOrder, approved: boolean): Step<Partial<DeviceW
   }
 }
 
-export async function reviewOrder(
-  { complete, steps }: OrderSteps,
-  { orderData, answers: { refuseOponion: opinion } }: OrderPage,
-  approved: boolean,
-) {
+export async function reviewOrder({ complete, steps, isUnfinished }: OrderSteps, page: OrderPage, approved: boolean) {
+  const { orderData } = page
+  const { refuseOponion: opinion } = page.answers
   const { reportType, orderSeq, content } = orderData
   const step = stepOf(orderData, approved)
   if (!userRoles().length || !step) return
@@ -53,7 +51,9 @@ export async function reviewOrder(
   }
   const isRated = approved && reportType === 5
   const isDone = await complete(work, { ...reviewing(reportType !== 5), ...(isRated && { done: undefined }) })
-  if (!isDone || !isRated) return
+  if (!isRated) return
+  if (isDone || isUnfinished()) page.hasApproved = true
+  if (!isDone) return
   // The screen goes on to the rating. The order may have been read anew since.
   orderData.content._subState = '待评分'
   void toast('审核成功,请继续完成工单评分!', { icon: 'success', duration: 1500 })
