@@ -19,7 +19,7 @@ const person = (id: string) => accounts.value.find((account) => account.id === i
 const given = ({ id, name }: Account) => ({ receiveUser: id, receviceUserName: name })
 
 let lastNumber = 0
-const nextNumber = (kind: string) => `${kind}${dayjs().format('YYYYMMDD')}${String(++lastNumber).padStart(3, '0')}`
+const nextNumber = (kind: string) => `${kind}${dayjs(now()).format('YYYYMMDD')}${String(++lastNumber).padStart(3, '0')}`
 
 /** A new doubt. Where it lies decides who can check it. */
 export function raise(

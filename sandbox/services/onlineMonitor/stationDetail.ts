@@ -9,7 +9,7 @@ import type {
 import { addressText } from '../../city/addresses'
 import { readings } from '../../city/readings'
 import type { Station } from '../../city/stations'
-import { dayText, timeText } from '../../clock'
+import { dayText, now, timeText } from '../../clock'
 import { Refusal, takes, type Call, type Handlers } from '../../handler'
 import { pageOf } from '../../paging'
 import { newId, remember } from '../../state'
@@ -45,7 +45,7 @@ function withSums(rain: Reading[]): RainReading[] {
 
 /** What people noted about stations, the newest first. */
 export const workLogs = remember<StoredWorkLog[]>(() => {
-  const yesterday = dayText(Date.now() - 86_400_000)
+  const yesterday = dayText(now() - 86_400_000)
   const about = ({ facilityId }: Station, hour: string, type: StoredWorkLog['type'], content: string) => ({
     id: newId(),
     facilityId,
