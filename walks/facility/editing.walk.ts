@@ -61,6 +61,23 @@ test('corrections are seen in the list and in the log, which shows them on the m
   await tool(page, '删除').click()
   await expect(panel(page, '已选中管线')).toBeVisible()
   await expect(panel(page, '修改记录')).toBeHidden()
+
+  // What he corrects there he has seen himself. What a colleague does after that he has not.
+  await tool(page, '修改').click()
+  await tapAt(page, S5)
+  await saving(page, () => chip('CU-S5', '污水').click())
+  await page.goBack()
+  await expect(panel(page, '查询结果')).toBeHidden()
+  await page.goBack()
+  await button(page, '审核通过').click()
+  await answer(page, '8条运行图操作是否通过审批？', '确定')
+  await expect.poll(() => edits.value.every(({ approved }) => approved)).toBe(true)
+  edits.value.push({ ...edits.value.at(-1)!, approved: false })
+  await button(page, '审核通过').click()
+  await answer(page, '8条运行图操作是否通过审批？', '确定')
+  await expect(page.getByText('运行图日志已更新，请重新确认')).toBeVisible()
+  await expect(page.getByRole('group', { name: '修改量' })).toContainText('9')
+  expect(edits.value.at(-1)!.approved).toBe(false)
 })
 
 test('a well is moved, and brought back to the standard version; one that has none is deleted', async ({ page }) => {
