@@ -130,7 +130,7 @@ export async function loadInstall(shown: PresentDevice) {
 
 /** Asks for another name of the user's own. */
 export async function rename(shown: PresentDevice, name = shown.title) {
-  const aliasName = await renameStation({ imei: shown.imei, name })
+  const aliasName = await renameStation({ imei: shown.imei, name, aliasName: shown.facility?.aliasName })
   if (aliasName === undefined) return
   shown.facility = { ...shown.facility!, aliasName }
   eventBus.emit('refresh-facility')
