@@ -1,4 +1,4 @@
-import { filings } from '../../sandbox/services/unitList/filings'
+import { connectPoints, filings } from '../../sandbox/services/unitList/filings'
 import { orderTrouble } from '../../sandbox/trouble'
 import { button, card, inChart, panel, tapAt } from '../facility/steps'
 import { choose } from '../support/controls'
@@ -20,6 +20,9 @@ test('a manager marks where a unit connects, and recognises it', async ({ page }
   inChart('S3')!.fields.sort = ''
   await tapAt(page, { x: 42760, y: 30184 })
   await expect(card(page, 'S3')).toBeVisible()
+  // It was marked once before, and the mark was taken back.
+  const { applyNo } = stored('甲单元')
+  connectPoints.value.push({ applyNo, sort: '雨水', layerName: 'PS_WELL_ZY', usid: 'S3', cuuid: '3', remark: '' })
   await button(card(page, 'S3'), '标记接驳').click()
   await expect(button(page, '提交')).toBeDisabled()
   await page.getByRole('radio', { name: '污水接驳井' }).click()
@@ -29,6 +32,7 @@ test('a manager marks where a unit connects, and recognises it', async ({ page }
   await button(page, '提交').click()
   await expect(card(page, 'S3')).toContainText('已接驳')
   expect(inChart('S3')?.fields).toMatchObject({ subtype: '接驳井', sort: '污水' })
+  expect(connectPoints.value.map(({ sort }) => sort)).toEqual(['雨水', '污水'])
 
   await page.goBack()
   await button(page, '同意认定').click()
