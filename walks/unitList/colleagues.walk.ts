@@ -1,5 +1,6 @@
 import { filings } from '../../sandbox/services/unitList/filings'
 import { button, panel } from '../facility/steps'
+import { choose } from '../support/controls'
 import { expect, test } from '../support/fixtures'
 import { entry, openFilings, told } from './steps'
 
@@ -10,6 +11,13 @@ test('an edit and a decision undo nothing that a colleague has done to the filin
   anotherPhone,
 }) => {
   const manager = await anotherPhone()
+  // What the server leaves out of one filing stands in the list.
+  await page.route('**/uploadUnitFileLogDetail?*', async (route) => {
+    const response = await route.fetch()
+    const reply = await response.json()
+    delete reply.data.ownerUser
+    await route.fulfill({ response, json: reply })
+  })
   await openFilings(page, 'beianyuan')
   await openFilings(manager, 'beianjingli')
 
@@ -33,7 +41,8 @@ test('an edit and a decision undo nothing that a colleague has done to the filin
 
   const edited = page.waitForRequest(/uploadUnitFileLog\/save/)
   await button(page, '提 交').click()
-  expect(new URLSearchParams((await edited).postData()!).get('auditStatus')).toBe('-2')
+  const sent = new URLSearchParams((await edited).postData()!)
+  expect([sent.get('auditStatus'), sent.get('ownerUser')]).toEqual(['-2', stored('丙单元').ownerUser])
   await expect(panel(page, '单元信息')).toContainText('林经理')
   expect(stored('丙单元')).toMatchObject({ linkman: '林经理', manager: '新管理人' })
 
@@ -49,4 +58,29 @@ test('an edit and a decision undo nothing that a colleague has done to the filin
   await told(page, '备案已更新，请重新确认')
   await expect(panel(page, '丁单元')).toContainText('拒绝备案')
   expect(stored('丁单元')).toMatchObject({ auditStatus: '-2', auditOpinion: '缺少立管' })
+})
+
+test('filings are handed over though new ones push them out of the list, but not when a colleague has one', async ({
+  page,
+}) => {
+  await openFilings(page, 'beianjingli')
+  await page.getByRole('tab', { name: '待现场复核' }).click()
+  const like = stored('丙单元')
+  async function handOver(meanwhile: () => unknown) {
+    await button(page, '转派任务').click()
+    await button(page, '全选').click()
+    meanwhile()
+    await button(page, '确认转派').click()
+    await choose(page, '处置人', '陆平')
+    await button(page.getByRole('dialog', { name: '任务转派' }), '确认转派').click()
+  }
+  const added = Array.from({ length: 100 }, (_, at) => ({ ...like, id: `new${at}`, unitName: `新单元${at}` }))
+  await handOver(() => filings.value.push(...added))
+  await told(page, '备案转派成功')
+  expect(like.handlerName).toBe('陆平')
+
+  await expect(entry(page, '新单元0')).toBeVisible()
+  await handOver(() => (stored('新单元50').handler = 'beianjingli'))
+  await told(page, '备案已更新，请重新确认')
+  expect(stored('新单元0').handlerName).toBe('谢安')
 })

@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
 import { isBlank, openDialog, toOptions, type FormRow } from '@/components/form'
 import { pipeService, type ConnectPointRecord, type UnitFilingRecord } from '@/net/pipeService'
-import { asShown, createEdit, readNow } from '@/net/presentRecord'
+import { asShown, createEdit } from '@/net/presentRecord'
 import { RequestFailure } from '@/net/requestFailure'
 import { changed, takeStep } from '@/net/steps'
 import { ask, confirm, prompt } from '@/shell/dialogs'
@@ -44,8 +44,11 @@ interface Panel {
   startConnectPoint: () => void
 }
 
-export const readFiling = async ({ id }: Filing) =>
-  (await pipeService.getUploadUnitFileLogDetailById({ id })) ?? undefined
+/** A filing as it is now. What the answer leaves out is as it was. */
+export async function readFiling(known: Filing): Promise<Filing | undefined> {
+  const now = await pipeService.getUploadUnitFileLogDetailById({ id: known.id })
+  return now ? { ...known, ...now } : undefined
+}
 
 /** Rejects when a filing is no longer as the user has seen it. */
 const asSeen = (shown: Filing) => asShown(shown, () => readFiling(shown), decisions.judgedOf, '备案')
@@ -61,6 +64,16 @@ async function verify(shown: Filing, decision: decisions.Decision) {
       (now) => decisions.isDecided(now, decision),
     ),
   })
+}
+
+/** A phone sends a server some six requests at once. Of a hundred, the last would time out before its turn comes. */
+async function fewAtATime<T>(items: T[], work: (item: T) => Promise<unknown>) {
+  const waiting = [...items]
+  async function workOn() {
+    for (let item = waiting.shift(); item; item = waiting.shift()) await work(item)
+  }
+  // Once one has failed, nobody needs the others.
+  await Promise.all(Array.from({ length: 6 }, workOn)).finally(() => (waiting.length = 0))
 }
 
 const undecided = '备案状态修改失败，请联系管理员'
@@ -184,8 +197,8 @@ export function useDecisions({ role, reload, current, stored, startConnectPoint 
     return openDialog(FormDialog, { title: '请输入暂存意见', rows: interimRows, form: interim, submit })
   }
 
-  /** Answers whether the filings have been handed over. `readAll` reads them as they are now. */
-  async function assign(batch: Filing[], readAll = () => Promise.all(batch.map(readFiling))) {
+  /** Answers whether the filings have been handed over. */
+  async function assign(batch: Filing[]) {
     const [first] = batch
     if (!first) {
       showToast('请选择其中一条备案记录进行转派')
@@ -202,12 +215,17 @@ export function useDecisions({ role, reload, current, stored, startConnectPoint 
     const options = toOptions(isListed ? found : [{ ...form }, ...found], 'loginName', 'userName')
     const handler = { field: 'loginName', labelField: 'userName', disabled: role() === Role.transfer }
     const reportStr = () => JSON.stringify(batch.map(({ id }) => ({ ...form, id })))
+    // A colleague may have handed over one of them.
+    const judged = ({ auditStatus, handler }: Filing) => [auditStatus, handler]
+    /** Whom the user has chosen so far. After a lost answer the filings may be theirs already. */
+    const tried: Filing['handler'][] = []
+    async function readPresent(one: Filing) {
+      const now = await readFiling(one)
+      return now && tried.includes(now.handler) ? { ...now, handler: one.handler } : now
+    }
     async function work() {
-      const now = await readNow(readAll)
-      const same = ({ id }: Filing) => now.find((other) => String(other?.id) === String(id))
-      // A colleague may have handed over one of them.
-      const judged = ({ auditStatus, handler }: Filing) => [auditStatus, handler]
-      for (const one of batch) await asShown(one, async () => same(one), judged, '备案')
+      await fewAtATime(batch, (one) => asShown(one, () => readPresent(one), judged, '备案'))
+      tried.push(form.loginName)
       await pipeService.batchAssignCase({ reportStr: reportStr() })
     }
     const outcome = await openDialog(FormDialog, {
