@@ -23,6 +23,12 @@ async function aimAt(page: Page, x: number, y: number, next = '下一步') {
   await page.evaluate(([east, north]) => window.mapStore.map!.mapEntity.setCenter(east!, north!, 13), [x, y])
 }
 
+const centre = (page: Page) =>
+  page.evaluate(() => {
+    const { x, y } = window.mapStore.map!.baseView.center
+    return [x, y].map(Math.round)
+  })
+
 const loses = (path: string) => orderTrouble({ path: `/vrek/${path}`, calls: 1, lost: true })
 
 async function fillNew(page: Page) {
@@ -126,6 +132,7 @@ test('a household is moved, gets a well that is added for it, and loses another'
   await expect(button(page, '确认')).toHaveAttribute('aria-busy', 'true')
   await tapAt(page, { x: 42760, y: 30184 }, 15)
   await expect(panel(page, '已选接驳井')).toContainText('CU-S3')
+  const atWell = await centre(page)
   findFirst()
   await expect(panel(page, '已选接驳井')).toContainText('CU-JH1')
   await lookAtMessage(page, 'huxuncha')
@@ -149,6 +156,8 @@ test('a household is moved, gets a well that is added for it, and loses another'
   await expect(facts).toContainText('广东省广州市天河区安隆街道泰城路155号')
   await expect(facts.getByRole('textbox')).toHaveCount(0)
   await page.goBack()
+  // The household was read anew several times, which moves no map.
+  expect(await centre(page)).toEqual(atWell)
 
   await button(page, '编辑').click()
   await field(page, '门牌号').fill('2号之一')
