@@ -1,15 +1,22 @@
 import { households } from '../../sandbox/city/households'
+import { filesOf } from '../../sandbox/services/sewerage/files'
 import { reportsOf } from '../../sandbox/services/sewerage/reports'
 import { button, panel } from '../facility/steps'
 import { addPhoto } from '../support/addPhoto'
 import { expect, test } from '../support/fixtures'
 import { entry, told } from '../unitList/steps'
-import { field, openHousehold, openHouseholds, photosOf } from './steps'
+import { field, openHousehold, openHouseholds, photosOf, tick } from './steps'
 
 const [, household] = households.value
 
 test('two edit one household, and a report takes back nothing of it', async ({ page, anotherPhone }) => {
   const leader = await anotherPhone()
+  // The answer that the form begins with may hold no level.
+  await page.route(/getBySewageCuuid/, async (route) => {
+    const response = await route.fetch()
+    const { data, ...reply } = await response.json()
+    await route.fulfill({ response, json: { ...reply, data: { ...data, SEWAGELEVEL: null } } })
+  })
   for (const [phone, account] of [
     [page, 'huxuncha'],
     [leader, 'hupianzhang'],
@@ -24,9 +31,21 @@ test('two edit one household, and a report takes back nothing of it', async ({ p
     await button(phone, '提交').click()
     await expect(panel(phone, '排水户列表')).toBeVisible()
   }
+  await tick(leader, '排水户级别', '一级排水户')
   await store(leader, '门牌号', '2号之一')
+  // The household has a document as soon as it is picked.
+  await tick(page, '排水户登记表', '有')
+  const chooser = page.waitForEvent('filechooser')
+  await button(page, '添加附件').click()
+  await (await chooser).setFiles({ name: '登记表.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') })
+  await expect.poll(() => filesOf('PSH2', 'sewageregister')).toHaveLength(1)
+  await tick(page, '排水户登记表', '无')
   await store(page, '水表号', 'SB-7')
-  expect(households.value[1]!.fields).toMatchObject({ housenumber: '2号之一', gscode: 'SB-7' })
+  expect(households.value[1]).toMatchObject({
+    sewageLevel: '一级排水户',
+    fields: { housenumber: '2号之一', gscode: 'SB-7' },
+  })
+  expect(filesOf('PSH2')).toMatchObject([{ bizType: 'suScenePicture' }])
 
   await openHousehold(page, '甲单元2号')
   await button(page, '排水问题上报').click()
