@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest'
 import type { SuProblemReport } from '@/net/sewerageService'
-import { adviceFor, rulesOf, type Viewer } from './reportRules'
+import { isSame } from '@/net/ownChanges'
+import { adviceFor, judgedBy, rulesOf, type Viewer } from './reportRules'
 
 const readOnly = ['isRectifyBeforeView', 'isReCheckMsgView']
 const editable = ['isRectifyBeforeSave', 'isReCheckMsgView']
@@ -34,6 +35,18 @@ it.each<[string, Partial<SuProblemReport> | undefined, Partial<Viewer>, string[]
   const rules = rulesOf(report, { id: '7', isLeader: false, isInspector: false, reEditState: false, ...viewer })
   const holding = Object.entries(rules).flatMap(([name, holds]) => (holds ? [name] : []))
   expect(holding.sort()).toEqual([...expected].sort())
+})
+
+it.each<[string, isNews: boolean, keyof SuProblemReport, auditStatus: string, userId: number]>([
+  ["a rechecker's own photo", false, 'lstRecheckImg', '7', 7],
+  ['another photo of the rectification', true, 'lstReformImg', '7', 7],
+  ["a reporter's own photo", false, 'lstProblemImg', '2', 7],
+  ['another photo under an audit', true, 'lstProblemImg', '3', 8],
+  ['another photo under the audit of a recheck', true, 'lstRecheckImg', '8', 8],
+])('%s is news to who may audit: %s', (_, isNews, photos, auditStatus, id) => {
+  const report: SuProblemReport = { id: 1, reportPersonId: 7, canAudit: 1, auditStatus }
+  const judged = judgedBy(rulesOf(report, { id, isLeader: true, isInspector: false, reEditState: false }))
+  expect(isSame(judged(report), judged({ ...report, [photos]: [{ id: 'new' }] }))).toBe(!isNews)
 })
 
 it('numbers the advice in the order of choice, unless there is only one', () => {

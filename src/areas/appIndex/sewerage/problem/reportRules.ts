@@ -82,12 +82,18 @@ export const draftOf = (report?: SuProblemReport) => ({
 })
 export type Draft = ReturnType<typeof draftOf>
 
-/** What somebody looks at who decides about a report. Only an auditor's pictures are never his own. */
-export const judgedOf = (report: SuProblemReport) => {
-  const photos = [report.lstProblemImg, report.lstReformImg, report.lstRecheckImg]
-  const judged = Number(report.canAudit) === 1 && photos.map((list) => list?.map(({ id }) => id))
-  return [report.auditStatus, draftOf(report), report.reformDescribe, judged]
-}
+/**
+ * What somebody looks at who decides about a report. The report has his own new photos as soon as they are taken, so
+ * that those count which only others can change.
+ */
+export const judgedBy =
+  ({ isRectifyBeforeView, isReCheckMsgView }: ReturnType<typeof rulesOf>) =>
+  (report: SuProblemReport) => {
+    const { lstProblemImg, lstReformImg, lstRecheckImg } = report
+    const photos = [isRectifyBeforeView && lstProblemImg, lstReformImg, isReCheckMsgView && lstRecheckImg]
+    const judged = Number(report.canAudit) === 1 && photos.map((list) => list && list.map(({ id }) => id))
+    return [report.auditStatus, draftOf(report), report.reformDescribe, judged]
+  }
 
 const baseFields = [
   ...(['name', 'cuuid', 'village', 'sewagetype', 'sewagelevel', 'districtlead'] as const),

@@ -6,7 +6,7 @@ import { tellUnlocated } from '@/location/tellUnlocated'
 import type { GridPoint } from '@/net/pipeTypes'
 import { asShown, createEdit, readNow } from '@/net/presentRecord'
 import { isOutdated, showFailure } from '@/net/requestFailure'
-import { sewerageService, type SuProblemReport } from '@/net/sewerageService'
+import { sewerageService, type SewageUser, type SuProblemReport } from '@/net/sewerageService'
 import { changed, createSteps, repeatable, takeStep } from '@/net/steps'
 import { useRequest } from '@/net/useRequest'
 import { useSend } from '@/net/useSend'
@@ -31,9 +31,12 @@ export function useProblemReport() {
   const starts = ref(0)
   /** Halves of a save that the server has already. Their fields are locked, and they are not sent again. */
   const storedAs = ref<SaveState>()
+  /** What the report has of it, which is no news to the user. */
+  let ownSave: Partial<SuProblemReport> = {}
   const isRecheckStored = ref(false)
   const steps = createSteps()
   const baseEdit = createEdit<report.BaseInfo>({ together: [report.placeFields] })
+  let household: Partial<SewageUser> = {}
   let pickedPosition: GridPoint | undefined
   let opinion = ''
 
@@ -64,11 +67,13 @@ export function useProblemReport() {
     const known = type === 'edit' ? problemDetail : undefined
     starts.value++
     record.value = known
+    household = detail
     baseInfo.value = report.baseInfoOf(detail)
     baseEdit.begin(baseInfo.value)
     show(known)
     reEditState.value = isRecheckStored.value = false
     storedAs.value = pickedPosition = undefined
+    ownSave = {}
     opinion = ''
     steps.reset()
     unitAt.clear()
@@ -109,10 +114,13 @@ export function useProblemReport() {
     const found = known && (await findReport())
     if (!found || record.value !== known) return
     record.value = found
+    ownSave = {}
+    photos.reform = withUrls(found.lstReformImg)
     if (isOutdated(error) && rules.value.isReCheckMsgView) show(found)
   }
-  /** Before a decision: rejects when the report is another by now than on the screen. */
-  const asSeen = (shown: SuProblemReport) => asShown(shown, () => findReport(), report.judgedOf, '上报')
+  /** Before a decision: rejects when others have made the report another than on the screen. */
+  const asSeen = (shown: SuProblemReport) =>
+    asShown({ ...shown, ...ownSave }, () => findReport(), report.judgedBy(rules.value), '上报')
   /** `work` may name another failure, as it gets on. */
   function finish(done: string, failure: string, work: (failing: (text: string) => void) => Promise<unknown>) {
     const all = async () => {
@@ -151,6 +159,7 @@ export function useProblemReport() {
       update: (stored) => sewerageService.saveSuProblemReport({ ...body, id: stored?.id ?? body.id }),
     })
     storedAs.value = auditStatus
+    ownSave = body
   }
 
   async function save(state: SaveState) {
@@ -158,8 +167,8 @@ export function useProblemReport() {
     await finish(state === report.saved ? '保存成功' : '上报成功', '上报失败', async (failing) => {
       async function saveBase() {
         const { cuuid } = baseInfo.value
-        const now = async () =>
-          report.baseInfoOf(await readNow(() => sewerageService.getPshInfoByCuuid({ cuuid }), '排水户'))
+        const read = () => sewerageService.getPshInfoByCuuid({ cuuid })
+        const now = async () => report.baseInfoOf({ ...household, ...(await readNow(read, '排水户')) })
         const merged = await baseEdit.over(baseInfo.value, now)
         return sewerageService.saveOrUpdateSewageUser({ ...merged, isSyncSwj: 1, ...pickedPosition })
       }
