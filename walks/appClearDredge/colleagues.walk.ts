@@ -68,6 +68,35 @@ test('leader and crew fill in one order, and undo nothing of each other', async 
   expect(order.record).toMatchObject({ statue: 4, ...both })
 })
 
+test('a draft takes over the range of a colleague, and what he has emptied', async ({ page }) => {
+  const order = stored('石牌西路')
+  const { record } = order
+  record.remark = '夜间作业'
+  await openAs(page, 'qsxuncha', '清疏管理')
+  await card(page, '石牌西路').click()
+  const map = region(page, '选择清疏范围')
+  async function lookAtRange(pipes: number) {
+    await press(form(page), '选择管线')
+    await said(page, `已选：管线${pipes}条`)
+    await press(map, '保存')
+  }
+  await lookAtRange(4)
+
+  order.lines.pop()
+  const changes = { planclLength: 94.96, department: null, remark: '' }
+  Object.assign(record, changes)
+  await fill(page, '道路终点', '桥头')
+  await press(form(page), '保存')
+  await expect.poll(() => record.roadEndName).toBe('桥头')
+  expect(record).toMatchObject(changes)
+
+  await lookAtRange(3)
+  await fill(page, '道路终点', '泵站')
+  await press(form(page), '保存')
+  await expect.poll(() => record.roadEndName).toBe('泵站')
+  expect([order.lines.length, record.planclLength]).toEqual([3, 94.96])
+})
+
 test('a decision is about the order that was on the screen', async ({ page }) => {
   findAccount('qsdiaodu')!.roles.push('cleanup-handle-officer', 'cleanup-handle')
   await openAs(page, 'qsdiaodu', '清疏管理')

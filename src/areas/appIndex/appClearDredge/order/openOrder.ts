@@ -13,7 +13,7 @@ import { useMapPage } from '../../page/mapPage'
 import { clearDredgeService } from '../clearDredgeService'
 import type { ClearDredgeHome } from '../clearDredgeStore'
 import { sliceOf } from '../picking/shapes'
-import type { ClearDredgeOrder } from '../records'
+import type { ClearDredgeOrder, Facilities } from '../records'
 import { infoOf } from './orderInfo'
 import { progressOf } from './requests'
 import { pageStateOf } from './status'
@@ -56,6 +56,15 @@ export function useOpenOrder(opened: ClearDredgeHome['orderDetail']) {
     },
   })
 
+  /** The facilities of a draft as the server has them. The map asks for them, and begins with them. */
+  const range = useRequest(
+    async (reportId: Id): Promise<Facilities> => {
+      const { lines, points } = (await clearDredgeService.qsProblemLineById({ reportId })) ?? {}
+      return { lines, points }
+    },
+    { when: 'asked', failed: '获取详情失败', readsAnew: false },
+  )
+
   const logs = useRequest(async (of: Id) => (await clearDredgeService.getAllQsLogAction({ id: of })) ?? [], {
     when: 'asked',
     failed: '获取详情失败',
@@ -96,7 +105,7 @@ export function useOpenOrder(opened: ClearDredgeHome['orderDetail']) {
   })
 
   const send = useSend()
-  const { begin, follow, store, ...colleagues } = useSharedOrder({ opened, info, detail, slice, photos, learn })
+  const { begin, follow, store, ...colleagues } = useSharedOrder({ opened, info, detail, slice, photos, range, learn })
   const storePhotos = () => storedIds(feedbackKinds.flatMap(({ part }) => info[part].imgs ?? []))
 
   /**
@@ -122,6 +131,7 @@ export function useOpenOrder(opened: ClearDredgeHome['orderDetail']) {
     detail,
     slice,
     photos,
+    range,
     logs,
     pageState: computed(() => opened.type),
     /** Until then a save would store blanks over what the server has. A draft is saved with its slice. */

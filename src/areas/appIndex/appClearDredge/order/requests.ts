@@ -1,6 +1,6 @@
 import { numberOf } from '@/components/figures'
 import { firstFault, isBlank, type Check } from '@/components/form/formRows'
-import type { FieldRules } from '@/net/ownChanges'
+import { isSame, type FieldRules } from '@/net/ownChanges'
 import type { Assignment, OrderDraft, Progress } from '../clearDredgeService'
 import type { Person } from '../records'
 import { isTypeUnnamed, tickedProblems } from './checklist'
@@ -117,23 +117,19 @@ export function pictureOf(info: ClearDredgeOrderInfo) {
 }
 export type Picture = ReturnType<typeof pictureOf>
 
-/** The range and all that the server has found out about it come from one colleague. */
+/** What the server has found out about the range. */
+const rangePlan = [
+  ...(['partionWkt', 'mountPlanId', 'planCode', 'districtName', 'department', 'region'] as const),
+  ...(['planclLength', 'planclWellNum', 'planclCombNum'] as const),
+]
+export const hasSamePlan = (one: Picture, other: Picture) =>
+  rangePlan.every((field) => isSame(one[field], other[field]))
+
+/** The range and its plan come from one colleague. */
 export const pictureRules: FieldRules<Picture> = {
   lists: ['beforeDesilt', 'afterDesilt'],
   together: [
-    [
-      ...([
-        'partionWkt',
-        'lines',
-        'points',
-        'mountPlanId',
-        'planCode',
-        'districtName',
-        'department',
-        'region',
-      ] as const),
-      ...(['planclLength', 'planclWellNum', 'planclCombNum'] as const),
-    ],
+    [...rangePlan, 'lines', 'points'],
     ['team', 'teamLeaderId', 'teamLeader'],
   ],
 }

@@ -7,9 +7,9 @@ import type { Request } from '@/net/useRequest'
 import { photosOf } from '../clearDredgeService'
 import { clearDredgeStore, type ClearDredgeHome } from '../clearDredgeStore'
 import { detailPages, isAmong } from '../pageStack'
-import type { ClearDredgeOrder } from '../records'
+import type { ClearDredgeOrder, Facilities } from '../records'
 import type { ClearDredgeOrderInfo } from './orderInfo'
-import { pictureOf, pictureRules } from './requests'
+import { hasSamePlan, pictureOf, pictureRules } from './requests'
 import { pageStateOf } from './status'
 import {
   feedbackKinds,
@@ -32,6 +32,7 @@ interface Parts {
   detail: Pick<Request<ClearDredgeOrder>, 'data' | 'reload'>
   slice: Pick<Request<Slice>, 'data'>
   photos: Pick<Request<Files>, 'data'>
+  range: Pick<Request<Facilities>, 'data' | 'clear'>
   learn: (order: ClearDredgeOrder) => void
 }
 
@@ -46,7 +47,7 @@ const seenOf = ({ files, ...stored }: StoredOrder) => [
 ]
 
 /** The open order, on which colleagues work too: leader and crew, two verifiers, two inspectors at one draft. */
-export function useSharedOrder({ opened, info, detail, slice, photos, learn }: Parts) {
+export function useSharedOrder({ opened, info, detail, slice, photos, range, learn }: Parts) {
   const home = clearDredgeStore.getClearDredgeHome()
   const id = opened.row?.id
   const edit = createEdit(pictureRules)
@@ -90,7 +91,10 @@ export function useSharedOrder({ opened, info, detail, slice, photos, learn }: P
   async function present() {
     let stored: StoredOrder | undefined
     const picture = await edit.over(pictureOf(info), async () => pictureOfStored((stored = await confirmTurn())))
-    return stored && { picture, before: stored, now: withPicture(stored, picture) }
+    if (!stored) return undefined
+    // A plan that the server does not have goes with its facilities: after a lost answer it may have others.
+    if (!picture.lines && !hasSamePlan(picture, pictureOfStored(stored))) Object.assign(picture, range.data)
+    return { picture, before: stored, now: withPicture(stored, picture) }
   }
 
   /** Has the form show an order, of which the server holds so much. Range and photos may have come only meanwhile. */
@@ -101,6 +105,10 @@ export function useSharedOrder({ opened, info, detail, slice, photos, learn }: P
       const isNew = ({ id, isNotDelete }: FileRecord) => !isNotDelete && !imgs?.some((photo) => id && photo.id === id)
       imgs?.push(...(info[part].imgs ?? []).filter(isNew))
     }
+    const { lines, points } = next.basic
+    if (lines) range.data = { lines, points }
+    // A colleague has chosen others, which the map has yet to load.
+    else if (!hasSamePlan(pictureOf(info), pictureOf(next))) range.clear()
     Object.assign(info, next)
     detail.data = stored.order
     slice.data = stored.slice ?? slice.data
