@@ -182,11 +182,16 @@ test('a draft is saved with the pipes that were picked last, also with those tha
   }
   await card(page, '石牌西路').click()
   await pick('反选', 3)
+  await press(form(page), '设施问题详情')
+  await tick(form(page), '其他')
+  await form(page).getByLabel('其他设施类型').fill('泵站')
   await form(page).getByLabel('道路终点').fill('桥头')
   await press(form(page), '保存')
   await expect.poll(() => draft.record.roadEndName).toBe('桥头')
   await pick('点选', 4)
   expect(draft.record.planclLength).toBe(126.7)
+  // It has no problem yet, but will get one.
+  await expect(form(page).getByLabel('其他设施类型')).toHaveValue('泵站')
 })
 
 test('a leader hands two orders on, and what has not loaded cannot be saved', async ({ page, request }) => {

@@ -49,4 +49,12 @@ export const tickedProblems = (checklist: ChecklistType[]): FacilityProblem[] =>
     ),
   )
 
+const otherOf = (checklist: ChecklistType[]) => checklist.find(({ label }) => label === otherType)!
+
+/** Hands on the name of a type that has no problem yet: the server does not keep it. */
+export function keepTypeName(from: ChecklistType[], to: ChecklistType[]) {
+  const entered = otherOf(from)
+  if (!tickedProblems([entered]).length) otherOf(to).value ||= entered.value
+}
+
 export const isTypeUnnamed = (checklist: ChecklistType[]) => tickedProblems(checklist).some((one) => !one.facitityType)

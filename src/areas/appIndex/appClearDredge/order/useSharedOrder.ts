@@ -8,6 +8,7 @@ import { photosOf } from '../clearDredgeService'
 import { clearDredgeStore, type ClearDredgeHome } from '../clearDredgeStore'
 import { detailPages, isAmong } from '../pageStack'
 import type { ClearDredgeOrder, Facilities } from '../records'
+import { keepTypeName } from './checklist'
 import type { ClearDredgeOrderInfo } from './orderInfo'
 import { hasSamePlan, pictureOf, pictureRules } from './requests'
 import { pageStateOf } from './status'
@@ -105,6 +106,7 @@ export function useSharedOrder({ opened, info, detail, slice, photos, range, lea
       const isNew = ({ id, isNotDelete }: FileRecord) => !isNotDelete && !imgs?.some((photo) => id && photo.id === id)
       imgs?.push(...(info[part].imgs ?? []).filter(isNew))
     }
+    keepTypeName(info.facilitfiesDetailsStructure, next.facilitfiesDetailsStructure)
     const { lines, points } = next.basic
     if (lines) range.data = { lines, points }
     // A colleague has chosen others, which the map has yet to load.
