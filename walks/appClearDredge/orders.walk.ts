@@ -146,6 +146,11 @@ test('an order goes from the picked pipes to its closing, and is sent back once'
 
   const verifier = await colleague('qspianzhang')
   await verifier.setViewportSize({ width: 320, height: 640 })
+  // Only the list tells whose turn it is.
+  await verifier.route(/getOrderDetailAction/, async (route) => {
+    const { data, ...reply } = await (await route.fetch()).json()
+    await route.fulfill({ json: { ...reply, data: { ...data, verfyPersonId: undefined } } })
+  })
   await open(verifier, road)
   await press(form(verifier), '选择管线')
   await expect(rangeCard(verifier)).toContainText('请点击地图中的设施')

@@ -74,8 +74,9 @@ export function useOpenOrder(opened: ClearDredgeHome['orderDetail']) {
     when: 'asked',
     failed: '获取详情失败',
     loaded(order) {
-      // Since the list was read, it may have become somebody else's turn.
-      Object.assign(opened, { row: order, type: pageStateOf(order, viewer()) })
+      // Since the list was read, it may have become somebody else's turn. What this answer leaves out is as it was.
+      const row = { ...opened.row, ...order }
+      Object.assign(opened, { row, type: pageStateOf(row, viewer()) })
       Object.assign(info, infoOf(order))
       learn(order)
       begin()
