@@ -1,4 +1,5 @@
 import { risks, washes } from '../../sandbox/services/appClearDredge/pipeRecords'
+import { orderTrouble } from '../../sandbox/trouble'
 import { addPhoto } from '../support/addPhoto'
 import { expect, test } from '../support/fixtures'
 import { answer, card, describeRisk, openAs, pickSewer, press, said, tapAt, tick } from './onMap'
@@ -84,4 +85,14 @@ test('a wash keeps new picks and waiting photos over its trips to the map', asyn
   await card(page, washes.value[0]!.record.workOrderNo!).click()
   await expect(page.getByRole('table', { name: '已选管渠' })).toContainText('90.00')
   await expect(page.getByRole('checkbox', { name: '树根(SG)' })).toBeChecked()
+
+  // What has not loaded is left as it is.
+  await press(page.getByRole('banner'), '返回')
+  orderTrouble({ path: '/vrek/workOrder/getLinePointById', calls: 1, msg: '数据库繁忙' })
+  await card(page, washes.value[0]!.record.workOrderNo!).click()
+  await said(page, '数据库繁忙')
+  await page.getByLabel('备注').fill('夜间作业')
+  await press(page, '提交')
+  await expect.poll(() => washes.value[0]!.record.remark).toBe('夜间作业')
+  expect(washes.value[0]!.lines).toHaveLength(3)
 })
