@@ -2,6 +2,7 @@ import { risks, washes } from '../../sandbox/services/appClearDredge/pipeRecords
 import { orderTrouble } from '../../sandbox/trouble'
 import { addPhoto } from '../support/addPhoto'
 import { expect, test } from '../support/fixtures'
+import { holdRequest } from '../support/holdRequest'
 import { answer, card, describeRisk, openAs, pickSewer, press, said, tapAt, tick } from './onMap'
 
 test('an earth risk is recorded, shown on the map, picked anew and deleted', async ({ page, phone }) => {
@@ -50,6 +51,23 @@ test('an earth risk is recorded, shown on the map, picked anew and deleted', asy
   await expect(card(page, '石牌东路').first()).toBeVisible()
   await expect(card(page, '滨江东路')).toBeHidden()
 })
+
+const firstWash = () => washes.value[0]!.record
+const firstRisk = () => risks.value[0]!.record
+for (const [entry, list, find, number] of [
+  ['洗管洗井', /workOrderPageList/, firstWash, () => firstWash().workOrderNo!],
+  ['地陷风险', /sunkenRiskPageList/, firstRisk, () => firstRisk().reportCode],
+] as const)
+  test(`${entry}: who only reads opens a record at once, and then sees what is newer`, async ({ page }) => {
+    await openAs(page, 'dxchakan', entry)
+    await expect(card(page, number())).toBeVisible()
+    find().remark = '已复查'
+    const letThrough = await holdRequest(page, list)
+    await card(page, number()).click()
+    await expect(page.getByLabel('备注')).toHaveValue('')
+    letThrough()
+    await expect(page.getByLabel('备注')).toHaveValue('已复查')
+  })
 
 test('a wash keeps new picks and waiting photos over its trips to the map', async ({ page }) => {
   await openAs(page, 'dxbianji', '洗管洗井')
