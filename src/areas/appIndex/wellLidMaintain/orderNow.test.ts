@@ -34,6 +34,12 @@ test.each<[string, Order, 'for nobody' | 'for who judges it' | 'for all']>([
   expect([await isRefused(contentOf), await isRefused(turnOf)]).toEqual([whom !== 'for nobody', whom === 'for all'])
 })
 
+test('no time is left of a repair that is done', async () => {
+  const done = { id: 5, status: '9' } as CoverRepairOrder
+  vi.spyOn(coverRepairService, 'getCoverRepairByWell').mockResolvedValue([done])
+  expect(await orderNow(shown)).toMatchObject({ address: '泰城路', remainHours: undefined })
+})
+
 test('an order without a well stays as it was listed', async () => {
   const order: Order = { id: 5 }
   expect(await orderNow(order)).toBe(order)

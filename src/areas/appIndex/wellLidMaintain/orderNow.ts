@@ -6,6 +6,9 @@ import { draftFields, pick } from './editor/sending'
 import { hasStatus, splitCodes, type Order } from './order'
 import { canRedeploy } from './roles'
 
+/** These belong to a state: what an answer leaves out of them after a move has ended with the state before. */
+const ended = { toDoUser: undefined, remainHours: undefined, remainConvert: undefined }
+
 /**
  * The order as the server has it now. No call fetches one order, but all of a well come together. One that was made on
  * the web may have no well: there is nothing by which to ask for it, and it stays as it was listed. So does what the
@@ -16,7 +19,7 @@ export async function orderNow<T extends Order>(shown: T): Promise<CoverRepairOr
   // Without data nothing is known of the order, and that must not pass for a change.
   const orders = await required(coverRepairService.getCoverRepairByWell({ wellCuuid: shown.wellCuuid }))
   const found = orders.find(({ id }) => sameCode(id, shown.id))
-  return found && { ...shown, ...found }
+  return found && { ...shown, ...(!sameCode(found.status, shown.status) && ended), ...found }
 }
 
 /** Whose turn it is. That is all that matters to somebody who hands an order over, or has done his work on it. */
