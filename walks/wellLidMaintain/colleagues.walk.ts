@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { findAccount } from '../../sandbox/accounts'
 import { bindings, receipts } from '../../sandbox/services/wellLidMaintain/covers'
 import { seedOrder } from '../../sandbox/services/wellLidMaintain/seeds'
 import { storedFiles } from '../../sandbox/services/common/files'
@@ -41,6 +42,24 @@ test('who accepts an order that a colleague has accepted changes neither it nor 
   await said(late, updated)
   await expect(tab(late, '待处理')).toBeVisible()
   expect(bindings.value.filter(({ coverrepairId }) => coverrepairId === id)).toMatchObject([{ codeNo: 'JG-0001' }])
+})
+
+test('an order that has been given to a dispatcher since he read the list waits there for him', async ({ page }) => {
+  const dispatcher = findAccount('jgpaidan')!
+  const { id } = seedOrder('S3', 'outsourced approved handed started repaired')
+  await openTile(page, dispatcher.loginName, '已派工单')
+  const { roles } = dispatcher
+  dispatcher.roles = []
+  await tab(page, '全部').click()
+  await expect(card(page, id)).not.toContainText(dispatcher.name)
+  dispatcher.roles = roles
+  await card(page, id).click()
+  // He has also reported it. Only among those who handle it does another name follow.
+  await expect(page.getByRole('region', { name: '基本信息' })).toContainText(`${dispatcher.name},`)
+  await page.goBack()
+  await expect(card(page, id)).toContainText(dispatcher.name)
+  await card(page, id).click()
+  await expect(tab(page, '验收')).toBeVisible()
 })
 
 test('two who edit a draft keep what the other has changed, until one of them submits it', async ({
