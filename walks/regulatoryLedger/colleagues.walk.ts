@@ -26,9 +26,8 @@ test('two supervisors fill in one draft, and neither takes back what the other h
   anotherPhone,
 }) => {
   const colleague = await anotherPhone()
-  // Nobody looks after the unit yet, and one of its problems has been pushed on.
+  // Nobody looks after the unit yet.
   yearUnit('SP-unit2').maintPerson = ''
-  regulationsOf('SP-unit2')[0]!.pushed = regulationsOf('SP-unit4')[0]!.pushed
   for (const [phone, account] of [
     [page, 'jianguanyuan'],
     [colleague, 'jianguanyuan2'],
@@ -38,6 +37,8 @@ test('two supervisors fill in one draft, and neither takes back what the other h
     await openRecord(phone, '已保存')
     await edit(phone)
   }
+  // An audit pushes a problem on while both forms are open.
+  regulationsOf('SP-unit2')[0]!.pushed = regulationsOf('SP-unit4')[0]!.pushed
   const sewageOf = (phone: Page) => region(form(phone), '污水检测井1')
   await input(sewageOf(colleague), '水量（m³/d）').fill('77')
   await toggle(form(colleague), '是否存在标识缺失').click()
