@@ -68,6 +68,14 @@ test('a unit without wells is supervised, marked, hooked up and related to its f
   await button(page.getByRole('article').filter({ hasText: '乙单元（达标创建）' }), '关联备案').click()
   await reply(page, '确定')
   await expect(button(page, 'PDF下载')).toBeVisible()
+  // The unit is read once more when the first answer about it gets lost.
+  await page.route(/cancelRelateUnit/, (route) => {
+    orderTrouble({ path: '/vrek/unitRegulationYear/getUnitReYearById', calls: 1, lost: true })
+    return route.continue()
+  })
+  await button(page, '取消备案挂接').click()
+  await reply(page, '确定')
+  await expect(button(page, '关联备案')).toBeVisible()
 
   await button(page, '新增接驳').click()
   await button(page, '下一个井').click()

@@ -1,4 +1,4 @@
-import { inject, markRaw, onScopeDispose, provide, reactive, ref, watch, watchEffect, type InjectionKey } from 'vue'
+import { inject, markRaw, provide, reactive, ref, watch, watchEffect, type InjectionKey } from 'vue'
 import { CanvasLayer } from '@/map/canvasLayer'
 import { Extent, type Path } from '@/map/geometry'
 import { CanvasFlowArrows, CanvasTraceLines } from '@/map/traceDrawing'
@@ -8,6 +8,7 @@ import { useReadAnew } from '@/net/readAnew'
 import { showFailure } from '@/net/requestFailure'
 import { useRequest } from '@/net/useRequest'
 import { eventBus } from '@/shell/eventBus'
+import { useLatest } from '@/shell/latest'
 import { behindMask } from '@/shell/loadingMask'
 import { useMapPage } from '../../page/mapPage'
 import { usePages } from '../pages'
@@ -77,22 +78,16 @@ function createShownUnit(row: DrainageUnit) {
     failed: '获取监管信息失败',
   })
 
-  /** The last question about the unit, and the one whose answer it shows. What was stored here counts as both. */
-  let asked = 0
-  let answered = 0
-  // The unit may be open again by then, with the same row.
-  onScopeDispose(() => (answered = Infinity))
-
   /** An answer that comes late must not undo what has been read or stored since it was asked for. */
-  function takeOver(changes: Partial<DrainageUnit>, question = ++asked) {
-    if (question < answered) return
-    answered = question
-    Object.assign(unitRow, changes)
-  }
-
+  const begin = useLatest()
   async function refresh() {
-    const question = ++asked
-    takeOver(await unitNow(unitRow), question)
+    const isLatest = begin()
+    const unit = await unitNow(unitRow)
+    if (isLatest()) Object.assign(unitRow, unit)
+  }
+  function takeOver(changes: Partial<DrainageUnit>) {
+    begin()
+    Object.assign(unitRow, changes)
   }
   /** Brings what is newer, for whoever only reads. He can do so without it. */
   const refreshQuietly = () => void refresh().catch(() => {})
@@ -129,9 +124,9 @@ function createShownUnit(row: DrainageUnit) {
       if (points.length) void baseView.goTo(Extent.of(points).expand(2))
     },
 
-    /** Takes over what the server has stored. */
-    update(changes: Partial<DrainageUnit>) {
-      takeOver(changes)
+    /** Takes over what the server has stored, as far as that is known. */
+    update(changes?: Partial<DrainageUnit> | null) {
+      if (changes) takeOver(changes)
       eventBus.emit('reload-unit')
     },
 
