@@ -140,6 +140,14 @@ test('what is read late of a unit undoes nothing', async ({ page }) => {
   await expect(region(page, name)).toBeVisible()
   await awaited()
   await expect(region(page, name)).toBeVisible()
+
+  // What a unit's page has learnt stands on its card, too.
+  await page.goBack()
+  yearUnit('SP-unit2').standardStatus = '未达标'
+  await list(page).getByRole('button', { name }).click()
+  await expect(button(page, '关联备案')).toBeVisible()
+  await page.goBack()
+  await expect(list(page).getByRole('article')).toContainText('未达标')
 })
 
 test('a viewer finds units on the map and in the list, and can change nothing', async ({ page }) => {
