@@ -6,7 +6,7 @@ import { isUnanswered, RequestFailure } from './requestFailure'
 
 /** In milliseconds. Nobody has to wait longer for what is only read, unless its answer takes the server that long. */
 const usualPatience = 15_000
-/** For an answer that carries a trace of the network. */
+/** For an answer that carries a trace of the network, or features of it. */
 export const tracePatience = 120_000
 export const unread = '未能读取最新内容，请重试'
 
@@ -39,8 +39,9 @@ export async function asShown<T extends object>(
   read: () => Promise<T | null | undefined>,
   judged: (record: T) => unknown,
   what?: string,
+  patience?: number,
 ): Promise<T> {
-  const now = await readNow(read, what)
+  const now = await readNow(read, what, patience)
   if (!isSame(judged(shown), judged(now))) throw outdated(what)
   return now
 }
@@ -58,9 +59,9 @@ export function createEdit<T extends object>(rules?: FieldRules<T>) {
     /** Without a picture the form is empty again. */
     begin: (picture?: T) => void (before = picture ? [copy(picture)] : []),
     /** What to save: the user's own changes over what `read` answers, in the same fields. */
-    async over(entered: T, read: () => Promise<T | null | undefined>, what?: string): Promise<T> {
+    async over(entered: T, read: () => Promise<T | null | undefined>, what?: string, patience?: number): Promise<T> {
       if (!before.length) return entered
-      const now = await readNow(read, what)
+      const now = await readNow(read, what, patience)
       const merged = withOwnChanges({ before, entered, now }, rules)
       before.push(copy(entered))
       return merged

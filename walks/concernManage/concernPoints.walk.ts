@@ -1,5 +1,6 @@
 import { focusPoints } from '../../sandbox/services/concernManage'
 import { orderTrouble } from '../../sandbox/trouble'
+import { answersSlowly } from '../support/answers'
 import { choose } from '../support/controls'
 import { expect, test } from '../support/fixtures'
 import { tool } from '../support/mapPage'
@@ -54,6 +55,7 @@ test('a concern point is marked, traced, sampled and closed', async ({ page }) =
   expect(focusPoints.value[0]!.samples.map(({ codeNo }) => codeNo)).toEqual(['+', 'A'])
   await press(page, '暂存')
   await choose(detail, '状态', '关闭')
+  await answersSlowly(page, /getFocusPointById/)
   await press(detail, '保存')
 
   await expect(dock(page).getByRole('row', { name: '六号井下游' })).toContainText('关闭')

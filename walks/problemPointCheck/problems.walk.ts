@@ -2,8 +2,9 @@ import type { Page } from '@playwright/test'
 import { where } from '../../sandbox/city/queries'
 import { reviews } from '../../sandbox/services/problemPointCheck/problems'
 import { orderTrouble, troubles } from '../../sandbox/trouble'
+import { answersSlowly } from '../support/answers'
 import { expect, test } from '../support/fixtures'
-import { tab } from '../support/locators'
+import { button, tab } from '../support/locators'
 import { openModule, tapMap } from '../support/mapPage'
 import { openScreen } from '../support/openScreen'
 import { resultUnknown } from '../support/resultUnknown'
@@ -47,6 +48,8 @@ test('a problem point is reviewed and audited, and map, counters and statistics 
   await press(page, '提交')
   await said(page, '该问题点正在重新分析')
   await press(page, '提交')
+  await expect(dock(page)).toContainText('待审核')
+  await answersSlowly(page, /getProblemData/)
   await press(page, '通过')
   await expect(dock(page)).toContainText('已复核')
   await expect(page.getByRole('textbox', { name: '其他原因' })).toHaveValue('老村未改造')
@@ -126,6 +129,12 @@ test('a review that was stored unseen is corrected by the next try', async ({ pa
   await expect(dock(page)).toContainText('待审核')
   expect(reviews.value).toHaveLength(before + 1)
   expect(reviews.value.at(-1)).toMatchObject({ reviewStatus: 1, reason: ['其他:道路未通'] })
+
+  // The head of the district refuses it.
+  reviews.value.pop()
+  await press(page, '修改')
+  await said(page, '问题点已更新，请重新确认')
+  await expect(button(page, '提交')).toHaveCount(0)
 })
 
 test('wrong data are corrected, and the review then goes to the audit', async ({ page }) => {

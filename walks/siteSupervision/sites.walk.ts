@@ -1,5 +1,6 @@
 import { checkIns } from '../../sandbox/services/siteSupervision/sites'
 import { addPhoto } from '../support/addPhoto'
+import { answersSlowly } from '../support/answers'
 import { choose } from '../support/controls'
 import { expect, test } from '../support/fixtures'
 import { leadsToMap, tapMap } from '../support/mapPage'
@@ -22,6 +23,7 @@ test('an overdue site is hooked up, checked in with photos, and overdue again wi
   await press(page, '新增挂接')
   await moveMapTo(page, { x: 42970, y: 30184 })
   await tapMap(page, { x: 42970, y: 30184 })
+  await answersSlowly(page, /siteBlockAnalysisEs/)
   await press(page, '确定(1)')
   await expect(dock(page).getByRole('article')).toHaveCount(2)
   await press(dock(page), '返回')

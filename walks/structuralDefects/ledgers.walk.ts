@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test'
 import { fixOrders } from '../../sandbox/services/structuralDefects'
 import { orderTrouble } from '../../sandbox/trouble'
 import { addPhoto } from '../support/addPhoto'
+import { answersSlowly } from '../support/answers'
 import { choose, picker } from '../support/controls'
 import { expect, test } from '../support/fixtures'
 import { tapMap, tool } from '../support/mapPage'
@@ -26,6 +27,7 @@ test('a defect is linked to pipes, linked anew and edited', async ({ page }) => 
   await expect(pipes(page)).toContainText('污水60030')
   await tapSewer(page, 42745)
   await expect(pipes(page)).toContainText('污水60060')
+  await answersSlowly(page, /getRltDataByOrderId/, /pageLeger/)
   await press(page, '提交')
   await said(page, '关联成功')
 

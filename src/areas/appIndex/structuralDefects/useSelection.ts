@@ -4,7 +4,7 @@ import { useGraphicsLayer } from '@/map/useLayer'
 import { useTap } from '@/map/useTap'
 import { read } from '@/map/wkt'
 import { pipeService, type GridPoint } from '@/net/pipeService'
-import { createEdit, outdated } from '@/net/presentRecord'
+import { createEdit, outdated, tracePatience } from '@/net/presentRecord'
 import type { Id } from '@/net/serviceTable'
 import { useRequest } from '@/net/useRequest'
 import { isDrain } from '../facility/entries'
@@ -95,7 +95,7 @@ export function useSelection(takesTaps: () => boolean, tapped: () => void) {
   /** All links to save for an entry: what was picked and taken back, over those that it has now. */
   async function linksFor(orderId: Id) {
     const read = async () => ({ links: linksOf(selectionOf(await fixLedgerService.getRltDataByOrderId({ orderId }))) })
-    const { links } = await edit.over({ links: linksOf(selection.allFacilities) }, read)
+    const { links } = await edit.over({ links: linksOf(selection.allFacilities) }, read, undefined, tracePatience)
     if (!links.length) throw outdated('关联管网')
     return linksOf(links)
   }
