@@ -82,12 +82,14 @@ test('notes are written on behind those of a colleague, and once, though an answ
   const [point] = focusPoints.value
   const remark = () => JSON.parse(point!.workInfo!).remark
   const first = remark()
-  // The server need not repeat what the list tells of a point.
+  // The server need not repeat what the list tells of a point, nor what it has told before.
+  let isTold = false
   await page.route('**/getFocusPointById*', async (route) => {
     const response = await route.fetch()
     const json = await response.json()
     const { x, y, fpName, stateText, workInfo } = json.data.focusPoint
     json.data.focusPoint = { x, y, fpName, stateText, workInfo }
+    if (isTold) delete json.data.flowAreaList
     await route.fulfill({ response, json })
   })
   await enterModule(page, 'guanzhudian', '管网运行图')
@@ -103,12 +105,14 @@ test('notes are written on behind those of a colleague, and once, though an answ
   await press(detail, '保存')
   await resultUnknown(page)
   await notes.fill(`${first}\n已取样，待化验`)
+  isTold = true
   const request = page.waitForRequest(/focusPoint\/save/)
   await press(detail, '保存')
   await said(page, '保存关注点成功')
   expect(remark()).toBe(`${first}\n已取样两次\n已取样，待化验`)
   const sent = new URLSearchParams((await request).postData()!)
   expect([sent.get('id'), sent.get('flPointUsid')]).toEqual([String(point!.id), point!.flPointUsid])
+  expect(sent.get('flowAreaList')).toContain('甲单元')
 
   // A sample has the point read anew, and the state is noted behind what is there by then.
   await open()

@@ -1,5 +1,7 @@
 import { applications } from '../../sandbox/services/designConsultation'
 import { orderTrouble, troubles } from '../../sandbox/trouble'
+import type { Opinion } from '../../src/areas/appIndex/designConsultation/designConsultService'
+import { leavesOut } from '../support/answers'
 import { expect, test } from '../support/fixtures'
 import { tapMap } from '../support/mapPage'
 import { resultUnknown } from '../support/resultUnknown'
@@ -60,6 +62,10 @@ test('an opinion is written once, though its answer was lost, and the reply says
   await said(page, '提交成功')
   await card(page, projectName!).click()
   await press(page, '查看意见')
+  const { psWhereabouts } = applications.value.find((one) => one.projectName === projectName)!.opinion!
+  await leavesOut<{ records: { opinion: Partial<Opinion> }[] }>(colleague, /designAskApply\/query/, ({ records }) =>
+    records.forEach(({ opinion }) => delete opinion.psWhereabouts),
+  )
   await press(colleague, '提交')
   await said(colleague, '提交成功')
 
@@ -70,7 +76,7 @@ test('an opinion is written once, though its answer was lost, and the reply says
   const reply = page.waitForRequest((request) => request.url().includes(save))
   await press(page, '回复')
   await press(page, '确定')
-  const corrected = { pipeCurStatus: '管网现状已更正', remark: '选点说明已更正' }
+  const corrected = { pipeCurStatus: '管网现状已更正', remark: '选点说明已更正', psWhereabouts }
   expect((await reply).postDataJSON()).toMatchObject({ ...corrected, applyState: 3 })
 })
 

@@ -3,8 +3,10 @@ import { runs } from '../../sandbox/services/appPipeInspect/patrols'
 import { taskLinks } from '../../sandbox/services/common/taskLink'
 import { checkIns, sites } from '../../sandbox/services/siteSupervision/sites'
 import { orderTrouble, troubles } from '../../sandbox/trouble'
+import type { SiteWorkOrder } from '../../src/areas/appIndex/siteSupervision/siteService'
 import { signOff } from '../appPipeInspect/inspection'
 import { addPhoto } from '../support/addPhoto'
+import { leavesOut } from '../support/answers'
 import { expect, test } from '../support/fixtures'
 import { answer, dialog } from '../support/locators'
 import { tool } from '../support/mapPage'
@@ -26,6 +28,9 @@ test('a site is edited from what the server holds after an answer was lost', asy
   await press(form, '取消')
   await press(page, '编辑')
   await form.getByRole('textbox', { name: '项目地址' }).fill('新地址')
+  await leavesOut<{ records: SiteWorkOrder[] }>(page, /siteWorkOrderList/, ({ records }) =>
+    records.forEach((row) => delete row.supervisingUnit),
+  )
   await press(form, '保存')
   await expect(form).toBeHidden()
   const site = sites.value.find((one) => one.projectName === projectName)

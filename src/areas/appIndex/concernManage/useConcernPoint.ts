@@ -188,9 +188,9 @@ export function useConcernPoint(drawing: ReturnType<typeof useConcernDrawing>) {
   /** A stored point as it is now, with what was changed of it here. */
   async function changedPoint(row: FocusPoint) {
     const ask = () => pipeService.getFocusPointById({ focusId: row.id })
-    const now = await readNow(ask, '关注点', tracePatience)
+    // Not all that was known of a point has to come with it.
+    const now = { ...stored.data, ...(await readNow(ask, '关注点', tracePatience)) }
     const trace = now.flowConnectAnalysisBF
-    // Not all that the list tells of a point has to come with it.
     const point = { ...row, ...now.focusPoint }
     if (point.stateText === records.closedState) throw outdated('关注点')
     const present = formOf(point)

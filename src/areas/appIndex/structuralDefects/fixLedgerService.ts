@@ -122,9 +122,11 @@ export async function findEntry(
   return records.find(isMeant)
 }
 
-/** An entry as it is now. How far a project is that was just chosen may be known to this app alone. */
+/** An entry as it is now. What the answer leaves out is as it was `shown`. */
 export async function presentEntry(shown: ProjectFixOrder) {
-  const now = await findEntry(shown, (other) => hasSameId(other, shown))
-  const projectFixState = now?.projectId === shown.projectId ? shown.projectFixState : undefined
-  return now && { projectFixState, ...now }
+  const found = await findEntry(shown, (other) => hasSameId(other, shown))
+  const now = found && { ...shown, ...found }
+  // How far a project is that was just chosen may be known to this app alone.
+  if (now && now.projectId !== shown.projectId) now.projectFixState = found.projectFixState
+  return now
 }
