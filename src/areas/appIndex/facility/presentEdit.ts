@@ -1,5 +1,5 @@
 import type { Coordinates } from '@/map/geometry'
-import { asShown, createEdit, outdated, readNow } from '@/net/presentRecord'
+import { asShown, createEdit, outdated, readNow, tracePatience } from '@/net/presentRecord'
 import { dropsHookUps, inTable, type Edit } from './editRequests'
 import { entryOf, type FacilityEntry } from './entries'
 
@@ -50,14 +50,17 @@ const drafts = new WeakMap<FacilityEntry, ReturnType<typeof createEdit<Request>>
  */
 export async function presentEdit(entry: FacilityEntry, make: (entry: FacilityEntry) => Edit, read: Read) {
   const [edit, listed] = [make(entry), listedOf(entry)]
-  const now = await readNow(read, what)
+  const now = await readNow(read, what, tracePatience)
   if (isOvertaken(entry, edit, listed, now)) throw outdated(what)
 
   const pictureOf = (one: FacilityEntry) => kindsApart(make(inTable(one, entry.tableName)))
   const draft = drafts.get(entry) ?? createEdit<Request>({ lists: ['pipeType'] })
   if (!drafts.has(entry)) draft.begin(pictureOf(listed))
   drafts.set(entry, draft)
-  const request = kindsJoined(await draft.over(kindsApart(edit), async () => pictureOf(now)))
+  // What the answer leaves out is as it was.
+  const fieldDetails = [...listed.fieldDetails, ...now.fieldDetails]
+  const whole = entryOf({ ...now, fieldDetails }, { aliasName: now.aliasName, tableName: now.originTableName })
+  const request = kindsJoined(await draft.over(kindsApart(edit), async () => pictureOf(whole)))
   return { edit: { ...edit, request } as Edit, now }
 }
 
@@ -69,5 +72,5 @@ export function presentFeature(entry: FacilityEntry, read: Read) {
     const fieldDetails = one.fieldDetails.filter(({ key }) => told.has(key))
     return { ...listedOf({ ...one, fieldDetails }), fieldDetails: [], wkt: '', primaryField: '' }
   }
-  return asShown(entry, read, judged, what)
+  return asShown(entry, read, judged, what, tracePatience)
 }

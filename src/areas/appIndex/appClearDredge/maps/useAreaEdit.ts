@@ -3,7 +3,7 @@ import { numberOf } from '@/components/figures'
 import { refuse } from '@/components/workflow/useActions'
 import { useBlink } from '@/map/useBlink'
 import { isSame, withOwnChanges } from '@/net/ownChanges'
-import { readNow } from '@/net/presentRecord'
+import { readNow, tracePatience } from '@/net/presentRecord'
 import { rejectWithReason, withReason } from '@/net/requestFailure'
 import { takeStep } from '@/net/steps'
 import { useRequest } from '@/net/useRequest'
@@ -180,7 +180,8 @@ export function useAreaEdit(isShown: () => boolean) {
 
   async function submit() {
     async function work() {
-      const [{ log }] = await Promise.all([readNow(async () => ({ log: await readLog() })), confirmTurn()])
+      const readPresent = async () => ({ log: await readLog() })
+      const [{ log }] = await Promise.all([readNow(readPresent, undefined, tracePatience), confirmTurn()])
       catchUp(log)
       const { addReason, deleteReason, addLong: addLength, deleteLong: deleteLength } = reason
       const edit: QsAreaEditLog = {

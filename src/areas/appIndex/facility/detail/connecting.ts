@@ -1,6 +1,6 @@
 import { computed, reactive, shallowReactive, watch } from 'vue'
 import { pipeService, type PipeFeatureGroup } from '@/net/pipeService'
-import { outdated, readNow } from '@/net/presentRecord'
+import { outdated, readNow, tracePatience } from '@/net/presentRecord'
 import { createSteps, tooLate } from '@/net/steps'
 import { useSend } from '@/net/useSend'
 import { toast } from '@/shell/dialogs'
@@ -119,7 +119,7 @@ export function useConnecting({ page, state, detailLayer, backToList }: Facility
       entered: form,
       async run(): Promise<unknown> {
         // A colleague may have moved one of them.
-        const now = await readNow(() => present(between))
+        const now = await readNow(() => present(between), undefined, tracePatience)
         if (now.length < between.length) throw outdated('管点')
         path = pathOf(now)
         const presentEnds = now as LineEnds

@@ -4,7 +4,7 @@ import { useGraphicsLayer } from '@/map/useLayer'
 import { useTap } from '@/map/useTap'
 import { polygonToWKT } from '@/map/wkt'
 import { pipeService, type FoundLines, type ManageType, type ReceptionLine } from '@/net/pipeService'
-import { outdated, readNow } from '@/net/presentRecord'
+import { outdated, readNow, tracePatience } from '@/net/presentRecord'
 import { failureText, withReason } from '@/net/requestFailure'
 import { createSteps, tooLate } from '@/net/steps'
 import { useRequest } from '@/net/useRequest'
@@ -195,7 +195,7 @@ export function useReception() {
 
   /** Puts those down that a colleague has received since they were picked: he has settled who pays for them. */
   async function mustWait(picked: ReceptionLine[]) {
-    const now = await readNow(() => linesNow(picked))
+    const now = await readNow(() => linesNow(picked), undefined, tracePatience)
     const received = new Set(now.filter(isReceived).map(({ usid }) => usid))
     const waiting = picked.filter(({ usid }) => !received.has(usid))
     if (waiting.length === picked.length) return

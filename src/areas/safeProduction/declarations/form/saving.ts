@@ -85,7 +85,8 @@ export function createDeclarationSaver(edit?: Edit) {
     const read = () => loadDeclaration(infoType, id)
 
     async function run() {
-      const merge = () => project.over(projectFields(draft), async () => projectFields(await readNow(read, '申报')))
+      const readProject = async () => projectFields({ ...stored, ...(await readNow(read, '申报')) })
+      const merge = () => project.over(projectFields(draft), readProject)
       const [merged] = await Promise.all([
         infoType === 1 ? merge() : {},
         // It is its author's only until the audit goes on.
