@@ -10,7 +10,7 @@ import { expect, test } from '../support/fixtures'
 import { holdRequest } from '../support/holdRequest'
 import { answer } from '../support/locators'
 import { lookAtMessage } from '../support/lookAtMessage'
-import { mapPage } from '../support/mapPage'
+import { mapPage, placeInView } from '../support/mapPage'
 import { resultUnknown } from '../support/resultUnknown'
 import { entry, told } from '../unitList/steps'
 import { field, openHousehold, openHouseholds, photosOf, tick } from './steps'
@@ -121,8 +121,12 @@ test('a name and a well that are changed after an unknown result take the place 
 test('a household is moved, gets a well that is added for it, and loses another', async ({ page }) => {
   await openHouseholds(page, 'huxuncha')
   await openHousehold(page, '甲单元2号')
+  // Who looks at a well and goes on to the hook-ups still sees it.
+  await aimAt(page, 42790, 30216, '接驳管理')
+  const atWell = await centre(page)
   await button(page, '接驳管理').click()
   await expect(entry(page, 'CU-JS1')).toBeVisible()
+  expect(await centre(page)).toEqual(atWell)
   await button(page, '新增挂接').click()
   await tapAt(page, { x: 42790, y: 30216 }, 15)
   await told(page, '该接驳井已选择')
@@ -132,7 +136,6 @@ test('a household is moved, gets a well that is added for it, and loses another'
   await expect(button(page, '确认')).toHaveAttribute('aria-busy', 'true')
   await tapAt(page, { x: 42760, y: 30184 }, 15)
   await expect(panel(page, '已选接驳井')).toContainText('CU-S3')
-  const atWell = await centre(page)
   findFirst()
   await expect(panel(page, '已选接驳井')).toContainText('CU-JH1')
   await lookAtMessage(page, 'huxuncha')
@@ -156,8 +159,7 @@ test('a household is moved, gets a well that is added for it, and loses another'
   await expect(facts).toContainText('广东省广州市天河区安隆街道泰城路155号')
   await expect(facts.getByRole('textbox')).toHaveCount(0)
   await page.goBack()
-  // The household was read anew several times, which moves no map.
-  expect(await centre(page)).toEqual(atWell)
+  await expect.poll(() => placeInView(page)).toEqual([42759, 30217])
 
   await button(page, '编辑').click()
   await field(page, '门牌号').fill('2号之一')
