@@ -40,7 +40,7 @@ export const hasAnsweredDelay = (agreed: boolean) => (order: { state?: number; d
 /** What somebody decides about: all that an order says but its rating, which comes last. */
 export function judged({ state, workFlowState, delayDate, delayReason, delayDescription, content }: DeviceWorkOrder) {
   const report = { ...content, score: undefined, mark1: undefined, mark2: undefined }
-  // Its other words say the same as the state, and not always at the same moment.
-  const wantsTime = workFlowState === '延期待审核'
+  // Its other words say the same as the state, and not always at the same moment. What is mended needs no more time.
+  const wantsTime = workFlowState === '延期待审核' && content._subState !== '待评分'
   return { state, wantsTime, delayDate, delayReason, delayDescription, report }
 }

@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest'
+import type { DeviceWorkOrder } from '@/net/deviceIotService'
 import { judged } from '../legacy/askLegacyOrder'
 import type { ListedLegacyOrder } from '../vocabulary'
+import { judged as judgedToday } from './askOrder'
 import { useCurrentOrder } from './useCurrentOrder'
 
 type Order = Partial<ListedLegacyOrder> & { updateTime?: string }
@@ -33,4 +35,10 @@ test('what the server no longer says of an order goes from its page, too', async
   await reload()
   expect(order).toEqual({ workNo: 'W1', ...atWork })
   await confirm()
+})
+
+test('an approval ends a request for more time, which is no news to whoever has given it', async () => {
+  const approved = { state: 3, workFlowState: '延期待审核', content: { _subState: '待评分' } } as DeviceWorkOrder
+  const ask = async () => ({ ...approved, workFlowState: '待审核' })
+  await useCurrentOrder({ order: () => approved, ask, judged: judgedToday }).confirm()
 })
