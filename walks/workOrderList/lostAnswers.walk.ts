@@ -1,10 +1,12 @@
 import type { Page } from '@playwright/test'
 import { trailOf } from '../../sandbox/services/workOrderList/orderTrail'
+import { moveOn } from '../../sandbox/services/workOrderList/workOrderRecord'
 import { workOrders } from '../../sandbox/services/workOrderList/workOrders'
 import { orderTrouble } from '../../sandbox/trouble'
 import type { DeviceWorkOrder } from '../../src/net/deviceIotService'
 import { expect, test } from '../support/fixtures'
 import { button, press, title } from '../support/locators'
+import { lookAtMessage } from '../support/lookAtMessage'
 import { openScreen } from '../support/openScreen'
 import { resultUnknown } from '../support/resultUnknown'
 import { signIn } from '../support/signIn'
@@ -105,4 +107,21 @@ test('a comment that came through late is found by the next tap, and not said tw
   await press(page, '评论')
   await expect(page.getByLabel('评论内容')).toHaveCount(0)
   expect(said(order).filter((text) => text === '请补充照片')).toHaveLength(1)
+})
+
+test('an approval that came through late leads to the rating, and its button goes', async ({ page }) => {
+  const order = workOrders.value.find(
+    ({ reportType, content }) => reportType === 5 && content._subState === '待信息部审核',
+  )!
+  await signIn(page, 'xinxibu')
+  await open(page, order)
+  orderTrouble({ path: '/iot/workOrder/update', calls: 1, status: 504 })
+  await press(page, '审核通过')
+  await resultUnknown(page)
+  moveOn(order, '待审核', '待评分')
+  await lookAtMessage(page, 'xinxibu')
+  await expect(button(page, '提交评价')).toBeVisible()
+  await expect(button(page, '审核通过')).toHaveCount(0)
+  await press(page, '提交评价')
+  await expect(page.getByText('评分成功')).toBeVisible()
 })
