@@ -45,7 +45,11 @@ test('an outfall report is handled and passes its three audits', async ({ page, 
 
   await find(page, '待处理')
   await expect(detail(page)).toContainText('PK1001')
+  // The form opens without a line, too: how the report stands is asked when it is sent.
+  orderTrouble({ path: '/vrek/spoutProblemReport/getSpoutProblemReportById', calls: 99, status: 502 })
   await press(detail(page), '处理上报')
+  await expect(form(page)).toBeVisible()
+  orderTrouble({ path: '/vrek/spoutProblemReport/getSpoutProblemReportById', calls: 0 })
   await press(form(page), '提交')
   await said(page, '处理结果描述不能为空')
   await form(page).getByLabel('处理结果描述').fill('已封堵错接管')
