@@ -12,6 +12,11 @@ test('a manager marks where a unit connects, and recognises it', async ({ page }
   await openFilings(page, 'beianjingli')
   await entry(page, '甲单元').click()
   await button(page, '同意认定').click()
+  await told(page, '暂无接驳记录')
+  // It was marked as either before, and the marks were taken back.
+  const { applyNo } = stored('甲单元')
+  for (const sort of ['污水', '雨水'])
+    connectPoints.value.push({ applyNo, sort, layerName: 'PS_WELL_ZY', usid: 'S3', cuuid: '3', remark: '' })
   await answer(page, '暂无接驳记录', '接驳标记')
 
   // A household stands here, and must not lead away from the filing.
@@ -20,9 +25,6 @@ test('a manager marks where a unit connects, and recognises it', async ({ page }
   inChart('S3')!.fields.sort = ''
   await tapAt(page, { x: 42760, y: 30184 })
   await expect(card(page, 'S3')).toBeVisible()
-  // It was marked once before, and the mark was taken back.
-  const { applyNo } = stored('甲单元')
-  connectPoints.value.push({ applyNo, sort: '雨水', layerName: 'PS_WELL_ZY', usid: 'S3', cuuid: '3', remark: '' })
   await button(card(page, 'S3'), '标记接驳').click()
   await expect(button(page, '提交')).toBeDisabled()
   await page.getByRole('radio', { name: '污水接驳井' }).click()
@@ -32,7 +34,7 @@ test('a manager marks where a unit connects, and recognises it', async ({ page }
   await button(page, '提交').click()
   await expect(card(page, 'S3')).toContainText('已接驳')
   expect(inChart('S3')?.fields).toMatchObject({ subtype: '接驳井', sort: '污水' })
-  expect(connectPoints.value.map(({ sort }) => sort)).toEqual(['雨水', '污水'])
+  expect(connectPoints.value.map(({ sort }) => sort)).toEqual(['污水', '雨水', '污水'])
 
   await page.goBack()
   await button(page, '同意认定').click()
