@@ -66,16 +66,6 @@ async function verify(shown: Filing, decision: decisions.Decision) {
   })
 }
 
-/** A phone sends a server some six requests at once. Of a hundred, the last would time out before its turn comes. */
-async function fewAtATime<T>(items: T[], work: (item: T) => Promise<unknown>) {
-  const waiting = [...items]
-  async function workOn() {
-    for (let item = waiting.shift(); item; item = waiting.shift()) await work(item)
-  }
-  // Once one has failed, nobody needs the others.
-  await Promise.all(Array.from({ length: 6 }, workOn)).finally(() => (waiting.length = 0))
-}
-
 const undecided = '备案状态修改失败，请联系管理员'
 
 /** What the buttons of a filing do. */
@@ -224,7 +214,9 @@ export function useDecisions({ role, reload, current, stored, startConnectPoint 
       return now && tried.includes(now.handler) ? { ...now, handler: one.handler } : now
     }
     async function work() {
-      await fewAtATime(batch, (one) => asShown(one, () => readPresent(one), judged, '备案'))
+      // A phone sends a server some six requests at once. Of a hundred, the last would time out before its turn comes.
+      for (let at = 0; at < batch.length; at += 6)
+        await Promise.all(batch.slice(at, at + 6).map((one) => asShown(one, () => readPresent(one), judged, '备案')))
       tried.push(form.loginName)
       await pipeService.batchAssignCase({ reportStr: reportStr() })
     }
