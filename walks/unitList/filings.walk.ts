@@ -1,6 +1,7 @@
 import { connectPoints, filings } from '../../sandbox/services/unitList/filings'
 import { orderTrouble } from '../../sandbox/trouble'
 import { button, card, inChart, panel, tapAt } from '../facility/steps'
+import { answersSlowly } from '../support/answers'
 import { choose } from '../support/controls'
 import { expect, test } from '../support/fixtures'
 import { answer } from '../support/locators'
@@ -31,6 +32,7 @@ test('a manager marks where a unit connects, and recognises it', async ({ page }
   // The phone hears neither of the edit nor of the record that hangs on it.
   for (const path of ['pipe2Update/editPointAttribute', 'conPointRlt/save'])
     orderTrouble({ path: `/vrek/${path}`, calls: 1, lost: true })
+  await answersSlowly(page, /queryPipeLayerFeatureByPoint/)
   await button(page, '提交').click()
   await expect(card(page, 'S3')).toContainText('已接驳')
   expect(inChart('S3')?.fields).toMatchObject({ subtype: '接驳井', sort: '污水' })
