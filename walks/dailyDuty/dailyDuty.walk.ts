@@ -21,6 +21,7 @@ import { radio, title } from '../support/locators'
 import { lookAtMessage } from '../support/lookAtMessage'
 
 const uploadPath = '/safeProduction/safeProdUploadFile/batchUploadFile'
+const historyPath = '/safeProduction/dailyPerformCheck/getCheckHistory'
 const gate = '沙基涌水闸'
 
 const newest = () => checks.value.at(-1)!
@@ -51,10 +52,17 @@ test('a check-in is withdrawn when its photos fail, then arrives whole, and has 
   await card(page, gate).click()
   await expect(page.getByText('您已打卡，请勿重复操作')).toBeVisible()
 
+  await button(page, '打卡记录').click()
+  const listed = card(page, '打卡地点').first()
+  await expect(listed).toContainText(gate)
   dailyDuty.deskActions.rejectCheckPhotos({ id: newest().id })
   const [rejected] = photosOf(newest())
-  await button(page, '打卡记录').click()
-  await card(page, '图片不合规').click()
+  // Nobody waits to look at it, and what the office has found since shows by itself.
+  orderTrouble({ path: historyPath, calls: 1, status: 502 })
+  await listed.click()
+  await expect(title(page, '打卡详情')).toBeVisible()
+  await back(page)
+  await listed.click()
   await button(page, '删除照片1').click()
   await button(page, '删除').click()
   await expect(button(page, '删除照片2')).toBeHidden()

@@ -9,11 +9,14 @@ import { ownUserId } from '../ownUserId'
 
 export const maxPhotos = 5
 
-/** The user's check-ins of a day. */
+/** The user's check-ins of a day. Whoever has to wait for them is behind the mask already. */
 export async function findOwnChecks(day = nowAs('date'), filters: CheckFilters = {}): Promise<DailyPerformCheck[]> {
   const query = { startTime: day, endTime: day, userId: ownUserId(), pageNumber: 1, pageSize: 100 }
-  return (await safeProdService.getCheckHistory({ ...filters, ...query }))?.records ?? []
+  return (await safeProdService.getCheckHistory({ ...filters, ...query }, { quiet: true }))?.records ?? []
 }
+
+export const findOwnCheck = async ({ id, checkTime }: Pick<DailyPerformCheck, 'id' | 'checkTime'>) =>
+  (await findOwnChecks(checkTime.slice(0, 10))).find((one) => sameCode(one.id, id))
 
 export const photoIdsOf = ({ imgList }: DailyPerformCheck): Id[] => (imgList ?? []).map(({ picId }) => picId)
 
@@ -30,13 +33,12 @@ function asBrokenLine(error: unknown): never {
  * Stores the photos of one check-in, which `held` some before. They go one after the other: when an answer is lost,
  * what the server holds more than before is the photo that was under way.
  */
-export function createPhotoStore({ id, checkTime }: { id: Id; checkTime?: string }, held: Id[] = []) {
-  const day = (checkTime ?? nowAs('date')).slice(0, 10)
+export function createPhotoStore({ id, checkTime = nowAs('date') }: { id: Id; checkTime?: string }, held: Id[] = []) {
   const stored = new Map<Blob | undefined, Id>()
   let inDoubt: Photo | undefined
 
   async function heldNow() {
-    const check = (await findOwnChecks(day)).find((one) => sameCode(one.id, id))
+    const check = await findOwnCheck({ id, checkTime })
     if (!check) throw new RequestFailure('没有找到这次打卡，请返回后重试', { status: 200 })
     return photoIdsOf(check)
   }
