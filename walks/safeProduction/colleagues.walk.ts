@@ -39,9 +39,9 @@ test('a hazard that was rectified on another phone keeps its photo', async ({ pa
   await press(other, '确定')
   await toast(other, '隐患已更新，请重新确认')
   await expect(button(other, '确定')).toBeHidden()
-  // The list is as it was when it was left.
+  // The list is as it was when it was left, and its card still leads to the hazard.
   await cards(page).first().click()
-  await toast(page, '记录已更新，请重新确认')
+  await expect(page.getByRole('list', { name: '整改审批' })).toContainText('整改人领导 整改审核')
   expect(photoIds(hazard, 'riskEliminateDispose')).toEqual(photos)
 })
 
