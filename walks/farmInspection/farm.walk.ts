@@ -217,7 +217,13 @@ test('a returned order is handled by its reporter; lists and details survive fai
   const manager = await anotherPhone()
   await openFarmMap(manager, 'nwjiaoban')
   await openList(manager, '待处理')
+  // A step needs the order, and not the list.
+  const waitingList = '/gwxj/NwWorkOrder/List/toBeReportList'
+  await expect(card(manager, workOrderNo)).toBeVisible()
+  orderTrouble({ path: waitingList, calls: 99, status: 502 })
   await button(card(manager, workOrderNo), '回退').click()
+  await expect(dialog(manager, '回退')).toBeVisible()
+  orderTrouble({ path: waitingList, calls: 0 })
   await reply(manager, '回退')
   await manager.close()
 
@@ -256,18 +262,23 @@ test('a returned order is handled by its reporter; lists and details survive fai
 
 test('who judges or handles an order that a colleague has moved on looks at it again', async ({ page }) => {
   const [auditor, handler] = ['nwshenhe', 'nwchuli'].map((name) => findAccount(name)!)
-  const judged = steps.orders.value.find(({ task, finished }) => task === '问题复核' && !finished)!
+  const [judged, ended] = steps.orders.value.filter(({ task, finished }) => task === '问题复核' && !finished)
   await openFarmMap(page, 'nwshenhe')
   await openList(page, '待处理')
-  await button(card(page, judged.workOrderNo), '审核').click()
+  await button(card(page, judged!.workOrderNo), '审核').click()
   await input(page, '审核意见').fill('同意')
   await dialog(page, '审核').getByText('通过', { exact: true }).click()
-  steps.audit(judged, auditor!, false, '须更换水泵')
-  steps.handle(judged, handler!, '已更换水泵', [])
+  steps.audit(judged!, auditor!, false, '须更换水泵')
+  steps.handle(judged!, handler!, '已更换水泵', [])
   await reply(page, '确定')
   await said(page, '工单已更新，请重新确认')
   await expect(dialog(page, '审核')).toBeHidden()
   expect(judged).toMatchObject({ finished: false, checkComments: '须更换水泵' })
+
+  steps.audit(ended!, auditor!, true, '同意')
+  await button(card(page, ended!.workOrderNo), '审核').click()
+  await expect(card(page, ended!.workOrderNo)).toBeHidden()
+  await expect(dialog(page, '审核')).toBeHidden()
 })
 
 test('attendance leaves a track, and another user does not go on with it', async ({ page }) => {

@@ -73,6 +73,8 @@ export interface FarmProblemOrder {
   toBeApprove?: boolean
   region?: Region
   onSiteUploadFile?: { id: Id }[]
+  /** The order in full, as it was when the user began a step on it. */
+  detail?: FarmProblemDetail
 }
 
 /** What the map tells of the order whose facility it shows. */
