@@ -99,6 +99,8 @@ test('a project is declared, rejected, completed, passed, found in the ledger an
   await chip(page, '开工中').click()
   await card(page, name).click()
   await choose(page, '当前状态', '暂时停工')
+  // The declaration was changed successfully, too.
+  await expect(page.getByText('修改成功')).toBeHidden()
   await button(page, '提交').click()
   await expect(page.getByText('修改成功')).toBeVisible()
   await back(page)
