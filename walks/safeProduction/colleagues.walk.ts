@@ -8,6 +8,8 @@ import * as flow from '../../sandbox/services/safeProduction/hazards/flow'
 import { photoIds } from '../../sandbox/services/safeProduction/hazards/record'
 import { seedHazard } from '../../sandbox/services/safeProduction/hazards/seeds'
 import { orderTrouble } from '../../sandbox/trouble'
+import type { ProjectInfo } from '../../src/net/safeProdService'
+import { leavesOut } from '../support/answers'
 import { choose, picker } from '../support/controls'
 import { expect, test } from '../support/fixtures'
 import { card, dialog, press, tab, title, toast } from '../support/locators'
@@ -110,10 +112,13 @@ test('who audits a declaration, or changes a project’s state, takes no correct
   expect(declared.fields).toMatchObject({ constructUnitHead: '陈立', currentStatus: '3' })
   await press(dialog(page, '通知-项目信息变动'), '关闭')
   // Sent once more, the same form takes nothing back either.
-  correct({ currentStatus: '1' })
+  correct({ currentStatus: '2' })
+  await leavesOut<ProjectInfo[]>(page, /projectInfo\/getOneInfo/, ([now]) =>
+    Reflect.deleteProperty(now!, 'currentStatusName'),
+  )
   await press(page, '提交')
   await expect.poll(() => page.locator('.loadingMask').isHidden()).toBe(true)
-  expect(declared.fields).toMatchObject({ constructUnitHead: '陈立', currentStatus: '1' })
+  expect(declared.fields).toMatchObject({ constructUnitHead: '陈立', currentStatus: '2' })
 })
 
 test('a declaration is not changed any more when its audit has gone on', async ({ page }) => {
