@@ -3,6 +3,7 @@ import { expect, test, vi } from 'vitest'
 import { readAllAnew } from '@/net/readAnew'
 import type { Paged } from '@/net/serviceTable'
 import { shown } from '@/shell/dialogs'
+import * as navigation from '@/shell/navigation'
 import { type ListOptions, usePagedList } from './pagedList'
 
 interface Item {
@@ -132,6 +133,19 @@ test('a tapped record is found on a later page, where new ones at the top have m
   expect(asked[2]!.query).toEqual({ group: 'a', pageNumber: 2, pageSize: 2 })
   asked[2]!.answer(page([2]))
   expect([await moved, ids(), told()]).toEqual([{ id: 2 }, [3, 1, 2], []])
+})
+
+test('nobody waits for later pages once he has left', async () => {
+  const { asked, list } = setUp()
+  const first = list.search({ group: 'a' })
+  asked[0]!.answer(page([1]))
+  await first
+  const screen = vi.spyOn(navigation, 'shownScreen').mockReturnValue({ name: 'list' } as never)
+  const gone = list.current(list.items[0]!)
+  screen.mockReturnValue({ name: 'other' } as never)
+  asked[1]!.answer(page([2]))
+  expect([await gone, asked.length, told()]).toEqual([undefined, 2, []])
+  screen.mockRestore()
 })
 
 test('where a service answers one record, the list is left alone and shows it', async () => {

@@ -95,13 +95,15 @@ export function usePagedList<T extends object, Q extends object>(
   })
 
   async function readAmongAll(record: T): Promise<T> {
+    const screen = shownScreen()
     if (list.state !== 'loading' || !anew) void list.reload()
     for (;;) {
       while (list.state === 'loading') await running
       if (list.state === 'failed') throw new RequestFailure(unread)
       const found = list.items.find((item) => item === record || hasSameId(item, record))
       if (found) return found
-      if (list.state === 'complete' || !list.query) throw outdated()
+      // The mask must not lie over the next screen until all pages have come.
+      if (list.state === 'complete' || !list.query || shownScreen() !== screen) throw outdated()
       // What was added at the top has moved it to a later page.
       void list.more()
     }
