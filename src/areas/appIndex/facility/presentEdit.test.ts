@@ -25,6 +25,14 @@ test.each<[string, FacilityEntry, Partial<FacilityEntry>, Making, FacilityEntry,
     { sort: '雨水', width: 800, height: 800, beg_h: 4.5 },
   ],
   [
+    'a new sort keeps the diameter and the heights that an answer leaves out',
+    entry('pipe', pipe),
+    { type: 'rain' },
+    saving(editModes.sort),
+    entry('pipe', { 类别: '污水' }),
+    { sort: '雨水', width: 600, height: 600, beg_h: 4.5, end_h: 4.2 },
+  ],
+  [
     'each marks the pipe as another kind',
     entry('pipe', pipe),
     { pipeLineType: '倒虹管' },
@@ -115,4 +123,6 @@ test('what is deleted has to be as it was seen, as far as that was told', async 
   const now = entry('well', { ...well, 作业编号: 'ZY-1' }, 'POINT(10.0 20.0)')
   expect(await presentFeature(told, async () => now)).toBe(now)
   expect(await presentFeature(entry('well'), async () => now)).toBe(now)
+  const less = entry('well', { 窨井类别: '检查井' })
+  expect(await presentFeature(seen, async () => less)).toBe(less)
 })

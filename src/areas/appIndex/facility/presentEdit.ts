@@ -66,10 +66,10 @@ export async function presentEdit(entry: FacilityEntry, make: (entry: FacilityEn
 
 /** The feature for a step that is about all of it: it has to be as the user sees it. */
 export function presentFeature(entry: FacilityEntry, read: Read) {
-  // Other answers tell less of a feature, and may write its shape in another way.
+  // Other answers tell less or more of a feature, and may write its shape in another way.
   const told = new Set(entry.fieldDetails.map(({ key }) => key))
   function judged(one: FacilityEntry) {
-    const fieldDetails = one.fieldDetails.filter(({ key }) => told.has(key))
+    const fieldDetails = [...entry.fieldDetails, ...one.fieldDetails.filter(({ key }) => told.has(key))]
     return { ...listedOf({ ...one, fieldDetails }), fieldDetails: [], wkt: '', primaryField: '' }
   }
   return asShown(entry, read, judged, what, tracePatience)
