@@ -4,6 +4,8 @@ import { now } from '../../sandbox/clock'
 import { cleanTasks } from '../../sandbox/services/appPipeInspect/cleaning'
 import { relocations } from '../../sandbox/services/appPipeInspect/relocation'
 import { orderTrouble } from '../../sandbox/trouble'
+import type { CleanedFigures } from '../../src/net/cleanTaskService'
+import { leavesOut } from '../support/answers'
 import { choose, chooseSeveral, setDate } from '../support/controls'
 import { expect, test } from '../support/fixtures'
 import { answer, dialog } from '../support/locators'
@@ -77,6 +79,7 @@ test('a crew reports what it has cleaned along a line, ends its task and raises 
 
   await button(page, '结束清疏').click()
   await fillReport(page)
+  await leavesOut<Partial<CleanedFigures>>(page, /getTaskDetailFacility/, (figures) => delete figures.diameter)
   loses('saveDetail')
   await button(page, '提交').click()
   await taskHasEnded(page)
