@@ -54,8 +54,8 @@ test('an order that has been given to a dispatcher since he read the list waits 
   await expect(card(page, id)).not.toContainText(dispatcher.name)
   dispatcher.roles = roles
   await card(page, id).click()
-  // He has also reported it. Only among those who handle it does another name follow.
-  await expect(page.getByRole('region', { name: '基本信息' })).toContainText(`${dispatcher.name},`)
+  const handlers = new RegExp(`当前待办人:[^:]*${dispatcher.name}`)
+  await expect(page.getByRole('region', { name: '基本信息' })).toContainText(handlers)
   await page.goBack()
   await expect(card(page, id)).toContainText(dispatcher.name)
   await card(page, id).click()
