@@ -193,8 +193,10 @@ test('a check-in is handed to a colleague, who is on leave', async ({ page, anot
   await radio(page, '石一鸣').click()
   await button(page, '确认').click()
   await expect(cards(page)).toHaveText([new RegExp(gate)])
+  dailyDuty.deskActions.rejectCheckPhotos({ id: newest().id })
   await cards(page).click()
   await expect(page.getByText('休假，探亲')).toBeVisible()
+  await expect(page.getByText('图片不合规')).toBeVisible()
 })
 
 test('plans are filed, and found by their filters', async ({ page }) => {

@@ -1,5 +1,5 @@
 import { findAccount } from '../../sandbox/accounts'
-import { now } from '../../sandbox/clock'
+import { dayText, now, setClock } from '../../sandbox/clock'
 import { plans, projectOf } from '../../sandbox/services/dailyDuty/plans'
 import { change, pass, sendToAudit } from '../../sandbox/services/declarations/flow'
 import { declarations } from '../../sandbox/services/declarations/record'
@@ -58,6 +58,14 @@ test('a report is not changed any more when its hazard was rectified', async ({ 
   await press(page, '修改隐患信息')
   await expect(page.getByRole('list', { name: '整改审批' })).toContainText('整改人领导 整改审核')
   expect(await sent).toBeUndefined()
+
+  // Nor when it has stood in the list until its time to be changed was over.
+  const listed = page.waitForResponse(/getAllMyScreenReportInfo/)
+  await press(page, '返回')
+  await listed
+  setClock(`${dayText()} 10:30`)
+  await cards(page).first().click()
+  await expect(title(page, '隐患排查治理')).toBeVisible()
 })
 
 test('who audits a rectification judges the one that he sees', async ({ page }) => {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { FarmProblemDetail } from '../types'
-import { actionsOf, dispatchOf, groupsFor, mayHandle } from './orderRules'
+import { actionsOf, dispatchOf, groupsFor, hasMovedOn, mayHandle } from './orderRules'
 
 const all = { dispatch: true, audit: true }
 
@@ -30,6 +30,17 @@ test.each([
   ['问题复核', true, '待处理', false],
 ] as const)('at %s (without dispatch: %s) from %s it may be handled: %s', (task, direct, from, may) => {
   expect(mayHandle(order(task, direct), from)).toBe(may)
+})
+
+test.each([
+  [{ taskName: '镇街交办', finished: false }, false],
+  [{ taskName: '处理上报', finished: false }, true],
+  [{ taskName: '镇街交办', finished: true }, true],
+  [{ taskName: null, finished: null }, false],
+  [undefined, false],
+])('an order listed at 镇街交办 whose task is %o has moved on: %s', (currentTask, hasMoved) => {
+  const detail = { workFlow: { currentTask } } as FarmProblemDetail
+  expect(hasMovedOn({ currentTask: '镇街交办' }, detail)).toBe(hasMoved)
 })
 
 test('the next handler is a person, during the audit a unit, and afterwards not told', () => {

@@ -32,6 +32,12 @@ export const findHandler = (groups: HandlerGroups = {}, town: string | undefined
 export const taskOf = ({ workFlow }: FarmProblemDetail) => workFlow?.currentTask?.taskName
 export const isAtAudit = (order: FarmProblemDetail) => taskOf(order) === '问题复核'
 
+/** Whether a colleague has taken a step since the list was read. What the answer leaves out is as it was. */
+export function hasMovedOn({ currentTask }: Pick<FarmProblemOrder, 'currentTask'>, { workFlow }: FarmProblemDetail) {
+  const { finished, taskName } = workFlow?.currentTask ?? {}
+  return Boolean(finished || (taskName && taskName !== currentTask))
+}
+
 /** What somebody looks at who takes a step on an order: where it stands, and what the steps before have brought. */
 export const judgedOf = (order: FarmProblemDetail) => [
   order.workFlow?.currentTask,

@@ -8,7 +8,7 @@ import type { Id } from '@/net/serviceTable'
 import { takeStep } from '@/net/steps'
 import { toast } from '@/shell/dialogs'
 import { behindMask } from '@/shell/loadingMask'
-import { createPhotoStore, findOwnChecks, photoIdsOf } from './checkPhotos'
+import { createPhotoStore, findChecks, photoIdsOf } from './checkPhotos'
 import { photosUnderWay } from './photosUnderWay'
 
 const maxRetries = 3
@@ -84,7 +84,7 @@ async function withdraw(id: Id) {
  * among its records, where they count as new.
  */
 export async function findOpenCheck({ infoId, checkType }: Pick<NewCheck, 'infoId' | 'checkType'>) {
-  const checks = await findOwnChecks(undefined, { infoId, checkType: String(checkType) })
+  const checks = await findChecks(undefined, { infoId, checkType: String(checkType) })
   const lacksPhotos = (check: DailyPerformCheck) =>
     !photoIdsOf(check).length || photosUnderWay.before(check.id)?.length === 0
   return checks.find((check) => check.needUpdate !== 1 && lacksPhotos(check))
@@ -133,7 +133,7 @@ export function createCheckIn() {
 
   return async function checkIn(record: NewCheck, photos: PickedPhoto[]): Promise<Outcome> {
     // It may have been withdrawn although the answer was lost.
-    if (open && !(await findOwnChecks()).some(({ id }) => sameCode(id, open!.id))) open = undefined
+    if (open && !(await findChecks()).some(({ id }) => sameCode(id, open!.id))) open = undefined
     open ??= await save(record)
     if (!open) return 'repeated'
     const { id, store, mayWithdraw } = open

@@ -9,14 +9,19 @@ import { ownUserId } from '../ownUserId'
 
 export const maxPhotos = 5
 
-/** The user's check-ins of a day. Whoever has to wait for them is behind the mask already. */
-export async function findOwnChecks(day = nowAs('date'), filters: CheckFilters = {}): Promise<DailyPerformCheck[]> {
-  const query = { startTime: day, endTime: day, userId: ownUserId(), pageNumber: 1, pageSize: 100 }
-  return (await safeProdService.getCheckHistory({ ...filters, ...query }, { quiet: true }))?.records ?? []
+/**
+ * A day's check-ins: the user's own, unless `filters` tell whose. Whoever has to wait for them is behind the mask
+ * already.
+ */
+export async function findChecks(day = nowAs('date'), filters: CheckFilters = {}): Promise<DailyPerformCheck[]> {
+  const query = { userId: ownUserId(), ...filters, startTime: day, endTime: day, pageNumber: 1, pageSize: 100 }
+  return (await safeProdService.getCheckHistory(query, { quiet: true }))?.records ?? []
 }
 
-export const findOwnCheck = async ({ id, checkTime }: Pick<DailyPerformCheck, 'id' | 'checkTime'>) =>
-  (await findOwnChecks(checkTime.slice(0, 10))).find((one) => sameCode(one.id, id))
+export const findCheck = async (
+  { id, checkTime }: Pick<DailyPerformCheck, 'id' | 'checkTime'>,
+  filters?: CheckFilters,
+) => (await findChecks(checkTime.slice(0, 10), filters)).find((one) => sameCode(one.id, id))
 
 export const photoIdsOf = ({ imgList }: DailyPerformCheck): Id[] => (imgList ?? []).map(({ picId }) => picId)
 
@@ -38,7 +43,7 @@ export function createPhotoStore({ id, checkTime = nowAs('date') }: { id: Id; ch
   let inDoubt: Photo | undefined
 
   async function heldNow() {
-    const check = await findOwnCheck({ id, checkTime })
+    const check = await findCheck({ id, checkTime })
     if (!check) throw new RequestFailure('没有找到这次打卡，请返回后重试', { status: 200 })
     return photoIdsOf(check)
   }
