@@ -50,14 +50,17 @@ test('an order that has been given to a dispatcher since he read the list waits 
   await openTile(page, dispatcher.loginName, '已派工单')
   const { roles } = dispatcher
   dispatcher.roles = []
+  const answered = page.waitForResponse(/coverRepairList/)
   await tab(page, '全部').click()
-  await expect(card(page, id)).not.toContainText(dispatcher.name)
+  await answered
   dispatcher.roles = roles
+  const listed = (await card(page, id).textContent())!
   await card(page, id).click()
   const handlers = new RegExp(`当前待办人:[^:]*${dispatcher.name}`)
   await expect(page.getByRole('region', { name: '基本信息' })).toContainText(handlers)
   await page.goBack()
-  await expect(card(page, id)).toContainText(dispatcher.name)
+  // The card names only the first of those who handle it.
+  await expect(card(page, id)).not.toHaveText(listed)
   await card(page, id).click()
   await expect(tab(page, '验收')).toBeVisible()
 })
