@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test'
 import { regulations, regulationsOf } from '../../sandbox/services/regulatoryLedger/regulations'
 import { yearUnit } from '../../sandbox/services/regulatoryLedger/yearUnits'
 import { expect, test } from '../support/fixtures'
+import { holdRequest } from '../support/holdRequest'
 import { lookAtMessage } from '../support/lookAtMessage'
 import {
   button,
@@ -77,13 +78,16 @@ test('an audit and a late save are about the record on the screen', async ({ pag
   await openUnit(page, '石牌小学')
   await openRecord(page, '待片长审核')
 
-  // Who looks at a message reads on where he was.
+  // Who looks at a message reads on where he was, though the unit's persons have been corrected meanwhile.
   await expect(region(detail(page), '单元监管结论')).toBeAttached()
   for (const part of ['雨水检测井1', '污水检测井1', '现场照片'])
     await region(detail(page), part).scrollIntoViewIfNeeded()
   const readAgain = page.waitForResponse(/unitReDtailsList/)
+  const unit = yearUnit('SP-unit3')
+  unit.custodian = '新管理人'
   await lookAtMessage(page, 'jianguanpz')
   await readAgain
+  await expect(detail(page)).toContainText('新管理人')
   await page.evaluate(() => new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done))))
   await expect(region(detail(page), '现场照片')).toBeInViewport()
 
@@ -94,6 +98,14 @@ test('an audit and a late save are about the record on the screen', async ({ pag
   await said(page, '监管信息已更新，请重新确认')
   await expect(button(detail(page), '通过')).toBeHidden()
   expect(record!.auditStatus).toBe('6')
+
+  // Who opens the record again sees them too, also when the unit's answer is the last to come.
+  await page.goBack()
+  const answerUnit = await holdRequest(page, /getUnitReYearById/)
+  unit.custodian = '又一管理人'
+  await openRecord(page, '待运营调度部审核')
+  answerUnit()
+  await expect(detail(page)).toContainText('又一管理人')
 
   await openList(writer, 'jianguanyuan')
   await openUnit(writer, name)

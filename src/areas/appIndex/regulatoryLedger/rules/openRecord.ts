@@ -41,6 +41,12 @@ export const personsOf = (source: Partial<UnitPersons>): UnitPersons => ({
   supervisorTel: source.supervisorTel ?? '',
 })
 
+/** What a record shows of its unit. It is stored with the unit, and may change without the record. */
+export const unitPartOf = (unit: DrainageUnit) => ({
+  ...personsOf(unit),
+  isDischargeYs: splitList(unit.mark).includes(diffuseRain),
+})
+
 /** Version 2: the kinds of defect that can be chosen, by item. Any other is typed after choosing "其他". */
 export const otherChoice = '其他'
 export const defectChoices: Record<number, string[]> = {
@@ -111,12 +117,11 @@ export function openRecord(opening: Opening): WorkingRecord {
     sections: checkList,
     standardStatus,
     ...mergeWells(profile, wells, record),
-    ...personsOf(unit),
+    ...unitPartOf(unit),
     aeUsid: (record ?? unit).aeUsid ?? '',
     pzSupervisorTel: (record ? record.pzSupervisorTel : unit.supervisorTel) ?? '',
     regulationReason: (record ?? opening).regulationReason ?? '',
     weather: record?.weather ?? '',
-    isDischargeYs: splitList(unit.mark).includes(diffuseRain),
     regulationScene: [],
     unlistedFiles: record ? unlistedFilesOf(record) : [],
     onlyViewModule: profile.pushedSections.filter((section) =>
