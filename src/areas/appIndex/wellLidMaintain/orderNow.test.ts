@@ -34,6 +34,20 @@ test.each<[string, Order, 'for nobody' | 'for who judges it' | 'for all']>([
   expect([await isRefused(contentOf), await isRefused(turnOf)]).toEqual([whom !== 'for nobody', whom === 'for all'])
 })
 
+test.each<[string, object, object?]>([
+  [
+    'as they were listed where the answer leaves them open',
+    { toDoUser: '', canSendAudit: null, canAccept: null },
+    { toDoUser: shown.toDoUser, canSendAudit: true, canAccept: 1 },
+  ],
+  ['those of the answer where it tells them', { toDoUser: '彭勇', canSendAudit: false, canAccept: 0 }],
+  ['not those of an earlier state', { status: '8', toDoUser: null, canSendAudit: null, canAccept: null }],
+])('the handlers and rights of an order are %s', async (_, answer, expected = answer) => {
+  const listed: Order = { ...shown, canSendAudit: true, canAccept: 1 }
+  vi.spyOn(coverRepairService, 'getCoverRepairByWell').mockResolvedValue([{ ...shown, ...answer } as CoverRepairOrder])
+  expect(await orderNow(listed)).toMatchObject(expected)
+})
+
 test('no time is left of a repair that is done', async () => {
   const done = { id: 5, status: '9' } as CoverRepairOrder
   vi.spyOn(coverRepairService, 'getCoverRepairByWell').mockResolvedValue([done])
