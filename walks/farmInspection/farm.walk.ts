@@ -5,6 +5,8 @@ import * as steps from '../../sandbox/services/farmInspection/orderSteps'
 import { records } from '../../sandbox/services/farmInspection/records'
 import { startSession } from '../../sandbox/sessions'
 import { orderTrouble } from '../../sandbox/trouble'
+import type { FarmProblemOrder } from '../../src/areas/farmInspection/types'
+import { leavesOut } from '../support/answers'
 import { choose } from '../support/controls'
 import { expect, test } from '../support/fixtures'
 import { lookAtMessage } from '../support/lookAtMessage'
@@ -279,6 +281,23 @@ test('who judges or handles an order that a colleague has moved on looks at it a
   await button(card(page, ended!.workOrderNo), '审核').click()
   await expect(card(page, ended!.workOrderNo)).toBeHidden()
   await expect(dialog(page, '审核')).toBeHidden()
+})
+
+test('an order whose task the list leaves out allows the steps of the task that it tells itself', async ({ page }) => {
+  const [waiting] = steps.orders.value
+  delete waiting!.assignee
+  const handled = steps.orders.value.find(({ task, finished }) => task === '问题复核' && !finished)!
+  await leavesOut<{ records: FarmProblemOrder[] }>(page, /toBeReportList/, ({ records }) =>
+    records.forEach((row) => delete row.currentTask),
+  )
+  await openFarmMap(page, 'nwguanli')
+  await openList(page, '待处理')
+  await button(card(page, waiting!.workOrderNo), '问题交办').click()
+  await reply(page, '取消')
+  await button(card(page, handled.workOrderNo), '问题交办').click()
+  await said(page, '工单已更新，请重新确认')
+  await button(card(page, handled.workOrderNo), '审核').click()
+  await expect(dialog(page, '审核')).toBeVisible()
 })
 
 test('attendance leaves a track, and another user does not go on with it', async ({ page }) => {

@@ -67,7 +67,7 @@ export interface FarmProblemOrder {
   address?: string
   reportDate?: string
   /** Any name but "处理上报" and "问题复核" is a stage of dispatching. */
-  currentTask: string
+  currentTask?: string
   finished?: boolean
   /** Waits for this user's audit. */
   toBeApprove?: boolean

@@ -33,14 +33,16 @@ test.each([
 })
 
 test.each([
-  [{ taskName: '镇街交办', finished: false }, false],
-  [{ taskName: '处理上报', finished: false }, true],
-  [{ taskName: '镇街交办', finished: true }, true],
-  [{ taskName: null, finished: null }, false],
-  [undefined, false],
-])('an order listed at 镇街交办 whose task is %o has moved on: %s', (currentTask, hasMoved) => {
+  ['镇街交办', { taskName: '镇街交办', finished: false }, false],
+  ['镇街交办', { taskName: '处理上报', finished: false }, true],
+  ['镇街交办', { taskName: '镇街交办', finished: true }, true],
+  ['镇街交办', { taskName: null, finished: null }, false],
+  ['镇街交办', undefined, false],
+  [undefined, { taskName: '镇街交办', finished: false }, false],
+  [undefined, { taskName: '镇街交办', finished: true }, true],
+])('an order listed at %s whose task is %o has moved on: %s', (listed, currentTask, hasMoved) => {
   const detail = { workFlow: { currentTask } } as FarmProblemDetail
-  expect(hasMovedOn({ currentTask: '镇街交办' }, detail)).toBe(hasMoved)
+  expect(hasMovedOn({ currentTask: listed }, detail)).toBe(hasMoved)
 })
 
 test('the next handler is a person, during the audit a unit, and afterwards not told', () => {

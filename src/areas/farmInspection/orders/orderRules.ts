@@ -32,10 +32,10 @@ export const findHandler = (groups: HandlerGroups = {}, town: string | undefined
 export const taskOf = ({ workFlow }: FarmProblemDetail) => workFlow?.currentTask?.taskName
 export const isAtAudit = (order: FarmProblemDetail) => taskOf(order) === '问题复核'
 
-/** Whether a colleague has taken a step since the list was read. What the answer leaves out is as it was. */
+/** Whether a colleague has taken a step since the list was read. A task that only one of them tells is no change. */
 export function hasMovedOn({ currentTask }: Pick<FarmProblemOrder, 'currentTask'>, { workFlow }: FarmProblemDetail) {
   const { finished, taskName } = workFlow?.currentTask ?? {}
-  return Boolean(finished || (taskName && taskName !== currentTask))
+  return Boolean(finished || (taskName && currentTask && taskName !== currentTask))
 }
 
 /** What somebody looks at who takes a step on an order: where it stands, and what the steps before have brought. */
