@@ -117,12 +117,14 @@ test('a value that was tried and taken back is sent once more', async () => {
 })
 
 test('what is deleted has to be as it was seen, as far as that was told', async () => {
-  const [seen, corrected] = [entry('well', well), entry('well', { ...well, 井底高程: '3' })]
-  await expect(presentFeature(seen, async () => corrected)).rejects.toMatchObject({ outdated: true })
-  const told = entry('well', { 窨井类别: '检查井', 管类: '污水', 地面高程: '7', 井底高程: '4' })
+  const seen = entry('well', well)
+  for (const 井底高程 of ['3', '']) {
+    const corrected = entry('well', { ...well, 井底高程 })
+    await expect(presentFeature(seen, async () => corrected)).rejects.toMatchObject({ outdated: true })
+  }
   const now = entry('well', { ...well, 作业编号: 'ZY-1' }, 'POINT(10.0 20.0)')
-  expect(await presentFeature(told, async () => now)).toBe(now)
-  expect(await presentFeature(entry('well'), async () => now)).toBe(now)
-  const less = entry('well', { 窨井类别: '检查井' })
-  expect(await presentFeature(seen, async () => less)).toBe(less)
+  expect(await presentFeature(seen, async () => now)).toEqual(now)
+  expect(await presentFeature(entry('well'), async () => now)).toEqual(now)
+  // What is left out is as it was.
+  expect(await presentFeature(seen, async () => ({ ...entry('well'), fieldDetails: [] }))).toEqual(seen)
 })

@@ -13,6 +13,19 @@ export function listedOf({ fieldDetails, wkt, schame, primaryField, aliasName, o
   return entryOf({ fieldDetails, wkt, schame, primaryField }, { aliasName, tableName: originTableName })
 }
 
+/** The feature as it is `now`. What that answer leaves out is as it was `listed`. */
+function completed(now: FacilityEntry, listed: FacilityEntry) {
+  const told = new Set(now.fieldDetails.map(({ key }) => key))
+  const untold = listed.fieldDetails.filter(({ key }) => !told.has(key))
+  return listedOf({ ...now, fieldDetails: [...untold, ...now.fieldDetails] })
+}
+
+/** For whoever goes on with the feature that `read` answers, in place of the listed one. */
+export async function readWhole(listed: FacilityEntry, read: Read) {
+  const now = await read()
+  return now && completed(now, listed)
+}
+
 type Request = Record<string, unknown>
 
 /** Two kinds in one word. Each counts by itself, so that one user's does not take off another's. */
@@ -57,20 +70,17 @@ export async function presentEdit(entry: FacilityEntry, make: (entry: FacilityEn
   const draft = drafts.get(entry) ?? createEdit<Request>({ lists: ['pipeType'] })
   if (!drafts.has(entry)) draft.begin(pictureOf(listed))
   drafts.set(entry, draft)
-  // What the answer leaves out is as it was.
-  const fieldDetails = [...listed.fieldDetails, ...now.fieldDetails]
-  const whole = entryOf({ ...now, fieldDetails }, { aliasName: now.aliasName, tableName: now.originTableName })
-  const request = kindsJoined(await draft.over(kindsApart(edit), async () => pictureOf(whole)))
+  const request = kindsJoined(await draft.over(kindsApart(edit), async () => pictureOf(completed(now, listed))))
   return { edit: { ...edit, request } as Edit, now }
 }
 
 /** The feature for a step that is about all of it: it has to be as the user sees it. */
 export function presentFeature(entry: FacilityEntry, read: Read) {
-  // Other answers tell less or more of a feature, and may write its shape in another way.
+  // Other answers may tell more of a feature, and write its shape in another way.
   const told = new Set(entry.fieldDetails.map(({ key }) => key))
   function judged(one: FacilityEntry) {
-    const fieldDetails = [...entry.fieldDetails, ...one.fieldDetails.filter(({ key }) => told.has(key))]
+    const fieldDetails = one.fieldDetails.filter(({ key }) => told.has(key))
     return { ...listedOf({ ...one, fieldDetails }), fieldDetails: [], wkt: '', primaryField: '' }
   }
-  return asShown(entry, read, judged, what, tracePatience)
+  return asShown(entry, () => readWhole(entry, read), judged, what, tracePatience)
 }

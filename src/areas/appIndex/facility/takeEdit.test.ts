@@ -3,7 +3,7 @@ import { pipeService } from '@/net/pipeService'
 import { moveOf, type Edit } from './editRequests'
 import { entriesOf, tables } from './entries'
 import { entry, group } from './featuresForTests'
-import { findFeature, isMade, saveEdit } from './takeEdit'
+import { findFeature, isMade, mustBeAsShown, present, saveEdit } from './takeEdit'
 
 const [there, back] = ['LINESTRING (10 20,30 20)', 'LINESTRING (30 20,10 20)']
 
@@ -52,4 +52,11 @@ test('a point that the user has moved far by himself is found where he has put i
   const move = vi.spyOn(pipeService, 'movePoint').mockImplementation(async () => ({}) as never)
   await saveEdit({ ...entry('well'), path: [[60, 20]] }, (one) => moveOf(one, { x: 60, y: 20 }))
   expect(move).toHaveBeenCalledOnce()
+})
+
+test('a line is deleted by the id that a later answer leaves out', async () => {
+  const answer = group('pipe')
+  answer.features[0]!.fieldDetails = [{ key: '标识码', fieldName: 'usid', value: 'U1' }]
+  vi.spyOn(pipeService, 'queryPipeByPoint').mockResolvedValue([answer])
+  for (const read of [present, mustBeAsShown]) expect(await read([entry('pipe')])).toMatchObject([{ objectId: '7' }])
 })

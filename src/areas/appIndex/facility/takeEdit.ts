@@ -2,7 +2,7 @@ import type { Coordinates, Path } from '@/map/geometry'
 import { pipeService, type GridPoint } from '@/net/pipeService'
 import { changed, takeStep } from '@/net/steps'
 import { sendEdit, type Edit } from './editRequests'
-import { presentEdit, presentFeature } from './presentEdit'
+import { presentEdit, presentFeature, readWhole } from './presentEdit'
 import { entriesOf, isSameFeature, pathOf, placeOf, tables, type FacilityEntry } from './entries'
 
 /** What became of a correction whose answer was lost: the feature itself tells, or else the user's own log. */
@@ -106,7 +106,12 @@ export async function saveEdit(entry: FacilityEntry, make: (entry: FacilityEntry
 
 /** The features as they are now, without those that have gone. */
 export async function present(entries: FacilityEntry[]): Promise<FacilityEntry[]> {
-  const found = await Promise.all(entries.map((entry) => lookUp(entry)?.() ?? entry))
+  const found = await Promise.all(
+    entries.map((entry) => {
+      const read = lookUp(entry)
+      return read ? readWhole(entry, read) : entry
+    }),
+  )
   return found.filter((entry) => entry !== undefined)
 }
 
