@@ -4,7 +4,7 @@ import { get, type RequestOptions } from './requestLayer'
 import { send } from './send'
 import { serverConfig } from './serverConfig'
 import type { ServiceKey } from './servicePaths'
-import { takeStep } from './steps'
+import { repeatable, takeStep } from './steps'
 import {
   getDefaultAjaxParam,
   getEmergencyFileUrl,
@@ -210,6 +210,17 @@ export const photoFileService = {
   /** The files of a record. The safe-production server cannot list them. */
   listFiles,
   deleteFile,
+
+  /**
+   * Deletes what the user has taken off a record, once that is saved without it. A file that could not be deleted must
+   * not make a failure of what was saved.
+   */
+  async deleteRemoved(server: PhotoServer, ids: string[]) {
+    const present = ids.filter((id) => !deleted.has(`${server},${id}`))
+    const deletions = present.map((id) => takeStep(repeatable(() => deleteFile(server, id))))
+    for (const result of await Promise.allSettled(deletions))
+      if (result.status === 'rejected') console.error('[失败]删除附件', result.reason)
+  },
 
   deleteFile_vrek: deleteAt('vrek'),
   deleteFile_gwxj: deleteAt('gwxj'),

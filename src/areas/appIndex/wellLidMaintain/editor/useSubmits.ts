@@ -7,7 +7,7 @@ import { logService } from '@/net/logService'
 import { photoFileService } from '@/net/photoFileService'
 import { failureText, isOutdated } from '@/net/requestFailure'
 import type { Id } from '@/net/serviceTable'
-import { changed, createSteps, repeatable, takeStep, tooLate } from '@/net/steps'
+import { changed, createSteps, tooLate } from '@/net/steps'
 import { required, useRequest } from '@/net/useRequest'
 import { leaveScreen, useSend } from '@/net/useSend'
 import { taskLink } from '@/session/taskLink'
@@ -49,16 +49,6 @@ export function useSubmits(editor: Editor, { opening, steps, projects, showTab }
     return false
   }
 
-  /**
-   * Photos that were taken off go last. Before, a colleague's step could still have needed them. One that could not be
-   * deleted must not make a failure of what was sent.
-   */
-  async function deletePhotos() {
-    const deletions = takePictures.removed().map(({ id }) => repeatable(() => photoFileService.deleteFile('vrek', id!)))
-    for (const result of await Promise.allSettled(deletions.map(takeStep)))
-      if (result.status === 'rejected') console.error('[失败]删除照片', result.reason)
-  }
-
   /** `logged` names the step in the system log. */
   async function send(work: () => Promise<unknown>, logged: string, done = '提交成功', failed = '提交失败') {
     const screen = shownScreen()
@@ -73,7 +63,9 @@ export function useSubmits(editor: Editor, { opening, steps, projects, showTab }
         void logService.saveSystemLog({ msg: `[FE]error(井盖维修)${logged}：${failureText(error, '')}` })
         throw error
       })
-      await deletePhotos()
+      // Photos that were taken off go last. Before, a colleague's step could still have needed them.
+      const removed = takePictures.removed().map(({ id }) => id!)
+      await photoFileService.deleteRemoved('vrek', removed)
     }
     await sendOnce(withPhotos, { done, failed, back: steps })
     // The list shows what has become of the order. A draft may still be sent back, so what was entered stays.
