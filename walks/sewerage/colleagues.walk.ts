@@ -1,8 +1,9 @@
 import { households } from '../../sandbox/city/households'
 import { filesOf } from '../../sandbox/services/sewerage/files'
 import { reportsOf } from '../../sandbox/services/sewerage/reports'
+import { orderTrouble } from '../../sandbox/trouble'
 import { button, panel } from '../facility/steps'
-import { addPhoto } from '../support/addPhoto'
+import { addPhoto, photosIn, replacePhoto } from '../support/addPhoto'
 import { expect, test } from '../support/fixtures'
 import { entry, told } from '../unitList/steps'
 import { field, openHousehold, openHouseholds, photosOf, tick } from './steps'
@@ -32,6 +33,7 @@ test('two edit one household, and a report takes back nothing of it', async ({ p
     await expect(panel(phone, '排水户列表')).toBeVisible()
   }
   await tick(leader, '排水户级别', '一级排水户')
+  await addPhoto(leader, photosOf(leader, '现场照片'), '拍照')
   await store(leader, '门牌号', '2号之一')
   // The household has a document as soon as it is picked.
   await tick(page, '排水户登记表', '有')
@@ -40,12 +42,17 @@ test('two edit one household, and a report takes back nothing of it', async ({ p
   await (await chooser).setFiles({ name: '登记表.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') })
   await expect.poll(() => filesOf('PSH2', 'sewageregister')).toHaveLength(1)
   await tick(page, '排水户登记表', '无')
+  const [before, added] = filesOf('PSH2')
+  await replacePhoto(page, photosOf(page, '现场照片'))
+  // Until the household is saved without it, the photo stays.
+  expect(filesOf('PSH2')).toContainEqual(before)
+  orderTrouble({ path: '/vrek/uploadFile/deleteById', calls: 1, lost: true })
   await store(page, '水表号', 'SB-7')
   expect(households.value[1]).toMatchObject({
     sewageLevel: '一级排水户',
     fields: { housenumber: '2号之一', gscode: 'SB-7' },
   })
-  expect(filesOf('PSH2')).toMatchObject([{ bizType: 'suScenePicture' }])
+  expect(filesOf('PSH2')).toMatchObject([added, { bizType: 'suScenePicture' }])
 
   await openHousehold(page, '甲单元2号')
   await button(page, '排水问题上报').click()
@@ -54,6 +61,7 @@ test('two edit one household, and a report takes back nothing of it', async ({ p
   await addPhoto(page, photosOf(page, '问题照片'), '拍照')
   await openHousehold(leader, '甲单元2号')
   await button(leader, '编辑').click()
+  await expect(photosIn(photosOf(leader, '现场照片'))).toHaveCount(2)
   await store(leader, '排水户名称', '新住宅楼')
   await button(page, '提交').click()
   await expect(panel(page, '排水户列表')).toBeVisible()

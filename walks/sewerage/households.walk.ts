@@ -2,9 +2,10 @@ import type { Page } from '@playwright/test'
 import { hookUps, households } from '../../sandbox/city/households'
 import { featuresOf } from '../../sandbox/city/network'
 import { connections } from '../../sandbox/city/units'
+import { filesOf } from '../../sandbox/services/sewerage/files'
 import { orderTrouble } from '../../sandbox/trouble'
 import { button, panel, tapAt } from '../facility/steps'
-import { addPhoto } from '../support/addPhoto'
+import { addPhoto, replacePhoto } from '../support/addPhoto'
 import { choose, picker } from '../support/controls'
 import { expect, test } from '../support/fixtures'
 import { holdRequest } from '../support/holdRequest'
@@ -88,7 +89,7 @@ test('a new household is stored once, though its answer is lost and its hook-up 
   await expect(panel(page, '阿婆牛杂')).toContainText('一级排水户')
 })
 
-test('a name and a well that are changed after an unknown result take the place of those before', async ({ page }) => {
+test('what is changed after an unknown result takes the place of what was there before', async ({ page }) => {
   test.slow()
   const { length } = households.value
   await openHouseholds(page, 'huxuncha')
@@ -108,6 +109,7 @@ test('a name and a well that are changed after an unknown result take the place 
   }
   await submitInDoubt('sewageUser/saveOrUpdateSewageUser', 'sewageUser/findPshList')
   await field(page, '排水户名称').fill('阿公牛杂')
+  await replacePhoto(page, photosOf(page, '现场照片'))
   await submitInDoubt('sewageUserWellRlt/saveRlt', 'sewageUserWellRlt/listBySewage')
   await button(page, '移除CU-JS1').click()
   await answer(page, '是否删除接驳井', '确定')
@@ -115,7 +117,9 @@ test('a name and a well that are changed after an unknown result take the place 
   await button(page, '提交').click()
   await expect(entry(page, '阿公牛杂')).toBeVisible()
   expect(households.value).toHaveLength(length + 1)
-  expect(wellsOf(named('阿公牛杂')[0]!.cuuid)).toEqual(['CU-JH1'])
+  const { cuuid } = named('阿公牛杂')[0]!
+  expect(wellsOf(cuuid)).toEqual(['CU-JH1'])
+  expect(filesOf(cuuid)).toHaveLength(1)
 })
 
 test('a household is moved, gets a well that is added for it, and loses another', async ({ page }) => {

@@ -107,7 +107,7 @@ export const reportServices: Handlers = {
     if (!isDraftOf(report, user)) throw new Refusal('该上报已不能修改')
     if (!id) reports.value.unshift(report)
     Object.assign(report, sent, { auditStatus: String(auditStatus), auditResult: null, reportTime: timeText() })
-    attach(report.id, sent.suProblemImg, 'suProblemImg')
+    attach(report.id, sent.suProblemImg)
   }),
   '/vrek/suProblemReport/problemReportAudit': takes.form(({ user, params: { id, auditResult } }) => {
     const report = reportOf(id)

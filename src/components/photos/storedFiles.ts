@@ -48,6 +48,30 @@ async function allEnded(works: Promise<void>[]) {
   await Promise.all(works)
 }
 
+/**
+ * For a form that changes a record with files: what its user takes off stays until the record is saved without it. Keep
+ * it with the form, and `begin` it with the files that each record has.
+ */
+export function createFileKeeper() {
+  let kept = new Set<string>()
+  /** The record may have these by now: from here on only a save takes one off. */
+  function keep(files: FileRecord[]) {
+    for (const file of files) {
+      file.isNotDelete = true
+      if (file.id) kept.add(file.id)
+    }
+  }
+  return {
+    keep,
+    begin(files: FileRecord[] = []) {
+      kept = new Set()
+      keep(files)
+    },
+    /** What is to be deleted once the record is saved with these. */
+    removed: (ids: string[]) => [...kept].filter((id) => !ids.includes(id)),
+  }
+}
+
 /** Without a limit there may be any number. Some screens write it as text. */
 export const hasRoom = (count: number, limit?: number | string) => (limit ?? '') === '' || count < Number(limit)
 
