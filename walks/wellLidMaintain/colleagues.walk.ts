@@ -3,6 +3,9 @@ import { findAccount } from '../../sandbox/accounts'
 import { bindings, receipts } from '../../sandbox/services/wellLidMaintain/covers'
 import { seedOrder } from '../../sandbox/services/wellLidMaintain/seeds'
 import { storedFiles } from '../../sandbox/services/common/files'
+import { seedPhotos } from '../../sandbox/services/common/seedPhotos'
+import { orderTrouble } from '../../sandbox/trouble'
+import { photosIn, replacePhoto } from '../support/addPhoto'
 import { choose } from '../support/controls'
 import { expect, test } from '../support/fixtures'
 import { radio } from '../support/locators'
@@ -143,16 +146,25 @@ test('a change of opinion is judged as it is on the screen', async ({ page, anot
 
 test('two who edit a receipt keep what the other has changed', async ({ page, anotherPhone }) => {
   const draft = receipts.value.find(({ logstate }) => logstate === '暂存')!
+  const [copy] = seedPhotos({ server: 'vrek', bizId: 0, bizType: 'uploadReceiveFile' })
+  draft.uploadReceiveFileIds = [copy!.id]
   const colleague = await anotherPhone()
+  const open = (phone: Page) => phone.getByRole('article').filter({ hasText: draft.receiveCode }).click()
   for (const phone of [page, colleague]) {
     await openTile(phone, 'jgcangguan', '甲供井盖-接收井盖工单列表')
-    await phone.getByRole('article').filter({ hasText: draft.receiveCode }).click()
+    await open(phone)
   }
   await colleague.getByLabel('接收地址').fill('二号仓库')
+  await photograph(colleague, '上传签收单')
   await button(colleague, '保存').click()
   await expect(colleague.getByRole('article').first()).toBeVisible()
   await choose(page, '生产厂家', '南岭铸造厂')
+  const copies = page.getByRole('group', { name: '上传签收单', exact: true })
+  await replacePhoto(page, copies)
+  orderTrouble({ path: '/vrek/wellReceiveRecord/saveOrUpdateReceiveRecord', calls: 1, lost: true })
   await button(page, '保存').click()
   await expect(page.getByRole('article').first()).toBeVisible()
   expect(draft).toMatchObject({ receiveAddress: '二号仓库', productCompany: 'maker1' })
+  await open(page)
+  await expect(photosIn(copies)).toHaveCount(2)
 })

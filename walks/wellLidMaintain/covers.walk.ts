@@ -4,10 +4,12 @@ import { orders } from '../../sandbox/services/wellLidMaintain/orders'
 import { seedOrder } from '../../sandbox/services/wellLidMaintain/seeds'
 import { orderTrouble, troubles } from '../../sandbox/trouble'
 import type { GraphicsLayer } from '../../src/map/contract'
+import { photosIn, replacePhoto } from '../support/addPhoto'
 import { choose, picker } from '../support/controls'
 import { expect, test } from '../support/fixtures'
 import { radio } from '../support/locators'
 import { tapMap } from '../support/mapPage'
+import { resultUnknown } from '../support/resultUnknown'
 import { answer, back, button, card, openOrder, openTile, photograph, said, screen, submit, tab } from './covers'
 
 /** The server does what it is asked, and its answer is lost on the way: the errand has to go on all the same. */
@@ -214,7 +216,16 @@ test('a cover is received, bound to an order and found by its code', async ({ pa
   await choose(page, '规格型号', '重型 D400 φ700')
   await choose(page, '接收单位', '安渠市政工程有限公司')
   const before = receipts.value.length
+  await photograph(page, '上传签收单')
+  await sign(page, '施工单位签名')
+  // The server has taken it, and then the line is dead for a while.
   lose('wellReceiveRecord/saveOrUpdateReceiveRecord')
+  orderTrouble({ path: '/vrek/wellReceiveRecord/listPage', calls: 100, status: 504 })
+  await button(page, '保存').click()
+  await resultUnknown(page)
+  orderTrouble({ path: '/vrek/wellReceiveRecord/listPage', calls: 0 })
+  const copies = page.getByRole('group', { name: '上传签收单', exact: true })
+  await replacePhoto(page, copies)
   await button(page, '保存').click()
 
   await button(page, '甲供井盖-接收井盖工单列表').click()
@@ -222,7 +233,7 @@ test('a cover is received, bound to an order and found by its code', async ({ pa
   await page.getByRole('article').first().click()
   await expect(picker(page, '规格型号')).toContainText('重型')
   await expect(page.getByLabel('接收地址')).toHaveValue(/天河区/)
-  await photograph(page, '上传签收单')
+  await expect(photosIn(copies)).toHaveCount(1)
   for (const line of ['施工单位签名', '排水公司验收人员签名1', '排水公司验收人员签名2']) await sign(page, line)
   await button(page, '提交').click()
   await expect(page.getByRole('article').first()).toContainText('已入库')

@@ -4,6 +4,7 @@ import { day, now, timeText } from '../../clock'
 import { Refusal, takes, type Call, type Handlers } from '../../handler'
 import { pageOf } from '../../paging'
 import { remember } from '../../state'
+import { storedFiles } from '../common/files'
 import { seedPhotos } from '../common/seedPhotos'
 import { holds } from './accounts'
 import { batchCodes, receivingUnits } from './dictionary'
@@ -86,13 +87,12 @@ export const receipts = remember(() => Array.from({ length: 12 }, (_, at) => see
 const receiptsWith = (keyword = '') =>
   receipts.value.filter((receipt) => `${receipt.receiveCode} ${receipt.receiveUnitName}`.includes(keyword))
 
-/** As it is listed: with files in place of their ids. */
+/** As it is listed: with its files, as far as they have not been deleted, in place of their ids. */
 function listed(receipt: WellReceiveRecord) {
   const fields = Object.entries(receipt).filter(([name]) => !name.endsWith('Ids'))
-  return Object.fromEntries([
-    ...fields,
-    ...fileLines.map((line) => [line, receipt[`${line}Ids`].map((id) => ({ id }))]),
-  ])
+  const filesIn = (line: (typeof fileLines)[number]) =>
+    storedFiles.value.flatMap(({ id }) => (receipt[`${line}Ids`].includes(id) ? { id } : []))
+  return Object.fromEntries([...fields, ...fileLines.map((line) => [line, filesIn(line)])])
 }
 
 function saveReceipt({ user, params }: Call) {
@@ -111,7 +111,9 @@ function saveReceipt({ user, params }: Call) {
   }
   const stored = receipts.value.find(({ id }) => id === sent.id)
   if (stored?.logstate !== '暂存') throw new Refusal('该接收单不存在或已入库')
-  Object.assign(stored, sent)
+  // What it has besides stays linked until it is deleted.
+  const files = fileLines.map((line) => [`${line}Ids`, [...stored[`${line}Ids`], ...sent[`${line}Ids`]]])
+  Object.assign(stored, sent, Object.fromEntries(files))
 }
 
 function saveBinding({ user, params }: Call) {

@@ -22,13 +22,19 @@ const entered = ({ wellReceiveModelRltList, ...record }: WellReceiveRecord) => [
   record.productCompany,
   record.receiveUnitName,
   record.receiveAddress,
-  record.uploadReceiveFileIds,
-  record.otherUploadFileIds,
   wellReceiveModelRltList.map(({ modelType, modelSum }) => [modelType, modelSum]),
 ]
 
-/** Looks for what was sent. It bears the second at which its form was opened. */
+const photosOf = (record: WellReceiveRecord) => [...record.uploadReceiveFileIds, ...record.otherUploadFileIds]
+
+/**
+ * Looks for what was sent. It bears the second at which its form was opened. Photos that were taken off may still be
+ * there.
+ */
 export async function findReceipt(sent: WellReceiveRecord) {
   const receipts = await listed(sent.receiveCode || sent.receiveUnitName)
-  return receipts.find((receipt) => isSame(entered(recordOf(receipt, receipt.logstate)), entered(sent)))
+  return receipts.find((receipt) => {
+    const found = recordOf(receipt, receipt.logstate)
+    return isSame(entered(found), entered(sent)) && photosOf(sent).every((id) => photosOf(found).includes(id))
+  })
 }

@@ -42,11 +42,7 @@ export function formOf(stored?: StoredReceiveRecord): ReceiveForm {
     name,
     structuredClone(stored?.[name as keyof Fields] ?? value),
   ])
-  // A stored file stays until the record is saved without it.
-  const files = fileLines.map((line) => [
-    line,
-    (stored?.[line] ?? []).map(({ id }) => ({ ...storedPhoto(id), isNotDelete: true })),
-  ])
+  const files = fileLines.map((line) => [line, (stored?.[line] ?? []).map(({ id }) => storedPhoto(id))])
   return { ...Object.fromEntries(fields), files: Object.fromEntries(files) }
 }
 
