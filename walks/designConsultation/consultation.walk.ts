@@ -1,6 +1,7 @@
 import { applications } from '../../sandbox/services/designConsultation'
 import { orderTrouble, troubles } from '../../sandbox/trouble'
 import type { Opinion } from '../../src/areas/appIndex/designConsultation/designConsultService'
+import { addPhoto, photosIn, replacePhoto } from '../support/addPhoto'
 import { leavesOut } from '../support/answers'
 import { expect, test } from '../support/fixtures'
 import { tapMap } from '../support/mapPage'
@@ -94,11 +95,14 @@ test('what the user has sent himself does not keep him from going on, though nob
   await application.click()
   await press(page, '填写意见')
   for (const name of ['管网现状', '排水去向', '选点说明']) await page.getByRole('textbox', { name }).fill('已核实')
+  const photos = page.getByRole('region', { name: '现场照片' })
+  await addPhoto(page, photos, '拍照')
   await loseContact()
   await press(page, '提交')
   await resultUnknown(page)
   troubles.value = []
   await page.getByRole('textbox', { name: '选点说明' }).fill('就近接入')
+  await replacePhoto(page, photos)
   await press(page, '提交')
   await said(page, '提交成功')
   expect(applications.value[0]!.opinion).toMatchObject({ pipeCurStatus: '已核实', remark: '就近接入' })
@@ -106,6 +110,7 @@ test('what the user has sent himself does not keep him from going on, though nob
   await page.getByRole('tab', { name: '待回复' }).click()
   await application.click()
   await press(page, '查看意见')
+  await expect(photosIn(page)).toHaveCount(1)
   await loseContact()
   await press(page, '回复')
   await press(page, '确定')

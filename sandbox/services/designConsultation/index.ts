@@ -8,6 +8,7 @@ import { Raw, Refusal, takes, type Handlers } from '../../handler'
 import { among, pageOf } from '../../paging'
 import { remember } from '../../state'
 import { countInBacklog } from '../appHome/backlog'
+import { storedFiles } from '../common/files'
 import { byWriter } from '../siteSupervision'
 
 const planned = [
@@ -52,6 +53,13 @@ export const applications = remember(() =>
 
 countInBacklog(() => ({ designAskNum: applications.value.filter(({ applyState }) => applyState === 2).length }))
 
+/** As it is listed: with the photos that have not been deleted. */
+function asRead({ opinion, ...application }: DesignAskApply) {
+  const linked = opinion?.photos?.map(({ id }) => id) ?? []
+  const photos = storedFiles.value.flatMap(({ id }) => (linked.includes(id) ? { id } : []))
+  return { ...application, opinion: opinion && { ...opinion, photos } }
+}
+
 function applicationOf(id: unknown) {
   const application = applications.value.find((other) => other.id === Number(id))
   if (!application) throw new Refusal('咨询申请不存在')
@@ -59,15 +67,13 @@ function applicationOf(id: unknown) {
 }
 
 const handlers: Handlers = {
-  '/vrek/designAskApply/query': takes.get(({ params }) =>
-    pageOf(
-      applications.value.filter(
-        ({ applyState, projectName }) =>
-          among(params.applyState, applyState) && projectName!.includes(params.search ?? ''),
-      ),
-      params,
-    ),
-  ),
+  '/vrek/designAskApply/query': takes.get(({ params }) => {
+    const found = applications.value.filter(
+      ({ applyState, projectName }) =>
+        among(params.applyState, applyState) && projectName!.includes(params.search ?? ''),
+    )
+    return pageOf(found.map(asRead), params)
+  }),
   '/vrek/designAskApply/saveForm': takes.json(
     byWriter(({ user, params }) => {
       const { applyState, opinionType, pipeCurStatus, psWhereabouts, remark, connectwellrlt, fileIds } = params
@@ -78,10 +84,12 @@ const handlers: Handlers = {
         if (!application.opinion) throw new Refusal('请先填写意见')
         return void Object.assign(application, { applyState, replyTime: timeText() })
       }
+      // What the opinion has besides stays linked until it is deleted.
+      const photos = [...(application.opinion?.photos ?? []), ...fileIds.map((id: string) => ({ id }))]
       application.applyState = 2
       application.opinion = {
         ...{ opinionId: application.id, opinionType, pipeCurStatus, psWhereabouts, remark, connectwellrlt },
-        ...{ photos: fileIds.map((id: string) => ({ id })), writePerson: user.name, writeTime: timeText() },
+        ...{ photos, writePerson: user.name, writeTime: timeText() },
       }
     }),
   ),

@@ -1,6 +1,7 @@
 import type { FormRow } from '@/components/form/formRows'
 import type { ViewRow } from '@/components/form/viewRows'
 import type { FileRecord } from '@/components/photos/storedFiles'
+import { isSame } from '@/net/ownChanges'
 import { applyStates, type DesignAskApply, type Opinion, type OpinionSave } from './designConsultService'
 
 export const branchOf = ({ company }: DesignAskApply) => (company ? `${company}区分公司` : '')
@@ -39,9 +40,8 @@ export const opinionRows: ViewRow<NonNullable<DesignAskApply['opinion']>>[] = [
   { label: '填写时间', text: 'writeTime' },
 ]
 
-// A stored photo leaves the opinion only when that is saved.
 export const storedPhotos = ({ opinion }: DesignAskApply) =>
-  (opinion?.photos ?? []).map(({ id }): FileRecord => ({ id, isNotDelete: true }))
+  (opinion?.photos ?? []).map(({ id }): FileRecord => ({ id }))
 
 /** A copy to work on, or an empty opinion. */
 export const draftOf = ({ opinion }: DesignAskApply): Opinion => ({
@@ -57,3 +57,10 @@ export const savedOf = (apply: DesignAskApply): OpinionSave => ({
   ...draftOf(apply),
   fileIds: (apply.opinion?.photos ?? []).map(({ id }) => id),
 })
+
+/** Whether an application has the opinion that was sent. Photos that were taken off may still be there. */
+export function bears(apply: DesignAskApply, sent: OpinionSave) {
+  const found = savedOf(apply)
+  const { opinionId, fileIds } = sent
+  return isSame({ ...found, opinionId, fileIds }, sent) && fileIds.every((id) => found.fileIds.includes(id))
+}
