@@ -285,7 +285,9 @@ test('who judges or handles an order that a colleague has moved on looks at it a
 
 test('an order whose task the list leaves out allows the steps of the task that it tells itself', async ({ page }) => {
   const [waiting] = steps.orders.value
+  const passedOn = steps.orders.value.find(({ task }) => task === '处理上报')!
   delete waiting!.assignee
+  delete passedOn.assignee
   const handled = steps.orders.value.find(({ task, finished }) => task === '问题复核' && !finished)!
   await leavesOut<{ records: FarmProblemOrder[] }>(page, /toBeReportList/, ({ records }) =>
     records.forEach((row) => delete row.currentTask),
@@ -294,8 +296,9 @@ test('an order whose task the list leaves out allows the steps of the task that 
   await openList(page, '待处理')
   await button(card(page, waiting!.workOrderNo), '问题交办').click()
   await reply(page, '取消')
-  await button(card(page, handled.workOrderNo), '问题交办').click()
+  await button(card(page, passedOn.workOrderNo), '问题交办').click()
   await said(page, '工单已更新，请重新确认')
+  await expect(button(card(page, passedOn.workOrderNo), '问题交办')).toBeHidden()
   await button(card(page, handled.workOrderNo), '审核').click()
   await expect(dialog(page, '审核')).toBeVisible()
 })

@@ -12,6 +12,8 @@ test.each([
   ['问题复核', true, '待处理', all, ['审核']],
   ['问题复核', false, '待处理', all, []],
   ['问题复核', true, '待处理', { ...all, audit: false }, []],
+  [undefined, true, '待处理', all, ['审核']],
+  [undefined, false, '待处理', all, ['回退', '问题交办']],
 ] as const)('at %s (to approve: %s) in %s with %o: %o', (currentTask, toBeApprove, list, rights, actions) => {
   expect(actionsOf({ currentTask, toBeApprove }, list, rights)).toEqual(actions)
 })

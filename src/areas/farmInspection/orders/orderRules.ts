@@ -16,7 +16,8 @@ export function actionsOf(
   rights: { dispatch: boolean; audit: boolean },
 ): OrderAction[] {
   if (list !== '待处理' || currentTask === '处理上报') return []
-  if (currentTask === '问题复核') return toBeApprove && rights.audit ? ['审核'] : []
+  // What waits for somebody's audit is at this task, also when the list leaves that out.
+  if (currentTask === '问题复核' || (!currentTask && toBeApprove)) return toBeApprove && rights.audit ? ['审核'] : []
   return rights.dispatch ? ['回退', '问题交办'] : []
 }
 
