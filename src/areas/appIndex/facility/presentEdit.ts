@@ -16,6 +16,8 @@ export function listedOf({ fieldDetails, wkt, schame, primaryField, aliasName, o
 /** The feature as it is `now`. What that answer leaves out is as it was `listed`. */
 function completed(now: FacilityEntry, listed: FacilityEntry) {
   const told = new Set(now.fieldDetails.map(({ key }) => key))
+  // In another table the id may be that of another feature.
+  if (now.originTableName !== listed.originTableName) told.add('图层对象id')
   const untold = listed.fieldDetails.filter(({ key }) => !told.has(key))
   return listedOf({ ...now, fieldDetails: [...untold, ...now.fieldDetails] })
 }

@@ -41,6 +41,8 @@ test('a feature is found among its neighbours, though an id or a number stands t
   const [own, planned] = [entry('well'), { ...entry('well', { 图层对象id: '9' }), schame: 'gzgxchartTemp' as const }]
   expect(findFeature(own, [planned, own])).toBe(own)
   expect(findFeature(planned, [own, planned])).toBe(planned)
+  const untold = { ...planned, objectId: undefined }
+  expect(findFeature(planned, [own, untold])).toBe(untold)
   // A new type may come with a new id.
   const inlet = entry('inlet', { 图层对象id: '12' })
   expect(findFeature(own, [nameless, inlet])).toBe(inlet)
@@ -54,9 +56,14 @@ test('a point that the user has moved far by himself is found where he has put i
   expect(move).toHaveBeenCalledOnce()
 })
 
-test('a line is deleted by the id that a later answer leaves out', async () => {
-  const answer = group('pipe')
-  answer.features[0]!.fieldDetails = [{ key: '标识码', fieldName: 'usid', value: 'U1' }]
-  vi.spyOn(pipeService, 'queryPipeByPoint').mockResolvedValue([answer])
+test('a line is deleted by the id that a later answer leaves out, unless it is in another table by now', async () => {
+  function answerWith(kind: 'pipe' | 'canal') {
+    const answer = group(kind)
+    answer.features[0]!.fieldDetails = [{ key: '标识码', fieldName: 'usid', value: 'U1' }]
+    vi.spyOn(pipeService, 'queryPipeByPoint').mockResolvedValue([answer])
+  }
+  answerWith('pipe')
   for (const read of [present, mustBeAsShown]) expect(await read([entry('pipe')])).toMatchObject([{ objectId: '7' }])
+  answerWith('canal')
+  expect(await present([entry('pipe')])).toMatchObject([{ objectId: undefined }])
 })

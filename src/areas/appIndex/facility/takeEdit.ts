@@ -45,7 +45,7 @@ const usualMove = 10
 export function findFeature(entry: FacilityEntry, found: FacilityEntry[]) {
   const same = found.filter(isSameFeature(entry))
   const fields = ['objectId', 'originTableName', 'schame'] as const
-  return same.find((one) => fields.every((field) => one[field] === entry[field])) ?? same[0]
+  return same.find((one) => fields.every((field) => [undefined, entry[field]].includes(one[field]))) ?? same[0]
 }
 
 /** Nothing for a feature without a place, by which it could be found. */

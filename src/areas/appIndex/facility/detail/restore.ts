@@ -18,7 +18,9 @@ export function restorationOf(entry: FacilityEntry, table: string, record: Attri
   const toTable = table !== entry.originTableName && { change: 1 as const, newLayer: table }
   if (isLine(table)) {
     const [width, height] = table === tables.canal ? [record.width, record.height] : [record.d_s, record.d_s]
-    const flow = String(record.start_usid ?? '') === (stored(entry, '起点usid') ?? '') ? 0 : 1
+    // A start that one of them does not know says nothing about the direction.
+    const [start, startNow] = [record.start_usid, stored(entry, '起点usid')]
+    const flow = start && startNow && String(start) !== startNow ? 1 : 0
     const fields = { flow, pipeType: '', sort: record.sort, width, height, ...endHeightsOf(entry), ...toTable }
     return [attributeEdit(entry, fields)]
   }

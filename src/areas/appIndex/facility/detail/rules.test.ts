@@ -57,6 +57,9 @@ describe('back to the standard version', () => {
     expect(sent(pipe, tables.pipe, { d_s: '500', start_usid: 'A' })).toMatchObject([
       { change: 2, height: '500', flow: 0 },
     ])
+    // Nobody knows where it began.
+    expect(sent(pipe, tables.pipe, { start_usid: '' })).toMatchObject([{ flow: 0 }])
+    expect(sent(entry('pipe'), tables.pipe, { start_usid: 'A' })).toMatchObject([{ flow: 0 }])
   })
 
   test('a point is moved before it leaves its table, and only when it lies elsewhere', () => {
