@@ -41,7 +41,7 @@ export const opinionRows: ViewRow<NonNullable<DesignAskApply['opinion']>>[] = [
 ]
 
 export const storedPhotos = ({ opinion }: DesignAskApply) =>
-  (opinion?.photos ?? []).map(({ id }): FileRecord => ({ id }))
+  (opinion?.photos ?? []).map(({ id }): FileRecord => ({ id: String(id) }))
 
 /** A copy to work on, or an empty opinion. */
 export const draftOf = ({ opinion }: DesignAskApply): Opinion => ({
@@ -55,7 +55,7 @@ export const draftOf = ({ opinion }: DesignAskApply): Opinion => ({
 
 export const savedOf = (apply: DesignAskApply): OpinionSave => ({
   ...draftOf(apply),
-  fileIds: (apply.opinion?.photos ?? []).map(({ id }) => id),
+  fileIds: (apply.opinion?.photos ?? []).map(({ id }) => String(id)),
 })
 
 /** Whether an application has the opinion that was sent. Photos that were taken off may still be there. */
