@@ -13,6 +13,7 @@ export async function addPhoto(page: Page, group: Locator, source: '拍照' | '�
 
 /** Takes another photo in place of the first of a group. */
 export async function replacePhoto(page: Page, group: Locator) {
+  await photosIn(group).first().waitFor()
   const before = await photosIn(group).count()
   await addPhoto(page, group, '拍照')
   await group.getByRole('button', { name: '删除照片1' }).click()

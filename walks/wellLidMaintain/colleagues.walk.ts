@@ -9,7 +9,7 @@ import { photosIn, replacePhoto } from '../support/addPhoto'
 import { choose } from '../support/controls'
 import { expect, test } from '../support/fixtures'
 import { radio } from '../support/locators'
-import { answer, button, card, openTile, photograph, said, submit, tab } from './covers'
+import { answer, button, card, openTile, photograph, said, sign, submit, tab } from './covers'
 
 const updated = '工单已更新，请重新确认'
 
@@ -156,15 +156,20 @@ test('two who edit a receipt keep what the other has changed', async ({ page, an
   }
   await colleague.getByLabel('接收地址').fill('二号仓库')
   await photograph(colleague, '上传签收单')
+  await sign(colleague, '施工单位签名')
   await button(colleague, '保存').click()
   await expect(colleague.getByRole('article').first()).toBeVisible()
   await choose(page, '生产厂家', '南岭铸造厂')
   const copies = page.getByRole('group', { name: '上传签收单', exact: true })
   await replacePhoto(page, copies)
+  await sign(page, '施工单位签名')
   orderTrouble({ path: '/vrek/wellReceiveRecord/saveOrUpdateReceiveRecord', calls: 1, lost: true })
   await button(page, '保存').click()
   await expect(page.getByRole('article').first()).toBeVisible()
   expect(draft).toMatchObject({ receiveAddress: '二号仓库', productCompany: 'maker1' })
   await open(page)
   await expect(photosIn(copies)).toHaveCount(2)
+  // A line has one signature: the last.
+  const signature = button(page, '施工单位签名').getByRole('img')
+  await expect(signature).toHaveAttribute('src', new RegExp(`id=${draft.constructionSignIds.at(-1)}`))
 })

@@ -18,6 +18,16 @@ export const answer = (page: Page, name: string) => page.getByRole('button', { n
 export const photograph = (page: Page, field: string) =>
   addPhoto(page, page.getByRole('group', { name: field, exact: true }), '拍照')
 
+export async function sign(page: Page, line: string) {
+  await button(page, line).click()
+  await page.getByRole('img', { name: '签名区' }).hover()
+  await page.mouse.down()
+  await page.mouse.move(260, 300, { steps: 3 })
+  await page.mouse.up()
+  await button(page, '提交签名').click()
+  await expect(button(page, line).getByRole('img')).toBeVisible()
+}
+
 /** Signs in and taps one of the module's tiles. */
 export async function openTile(page: Page, loginName: string, tile: string) {
   await signIn(page, loginName)

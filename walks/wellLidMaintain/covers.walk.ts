@@ -10,7 +10,7 @@ import { expect, test } from '../support/fixtures'
 import { radio } from '../support/locators'
 import { tapMap } from '../support/mapPage'
 import { resultUnknown } from '../support/resultUnknown'
-import { answer, back, button, card, openOrder, openTile, photograph, said, screen, submit, tab } from './covers'
+import { answer, back, button, card, openOrder, openTile, photograph, said, screen, sign, submit, tab } from './covers'
 
 /** The server does what it is asked, and its answer is lost on the way: the errand has to go on all the same. */
 const lose = (path: string) => orderTrouble({ path: `/vrek/${path}`, calls: 1, lost: true })
@@ -195,16 +195,6 @@ test('an order is sent back with a reason, and the warranty keeps it from a cont
   expect(order).toMatchObject({ status: '4', section: '', address: expect.stringContaining('天河区') })
 })
 
-async function sign(page: Page, line: string) {
-  await button(page, line).click()
-  await page.getByRole('img', { name: '签名区' }).hover()
-  await page.mouse.down()
-  await page.mouse.move(260, 300, { steps: 3 })
-  await page.mouse.up()
-  await button(page, '提交签名').click()
-  await expect(button(page, line).getByRole('img')).toBeVisible()
-}
-
 test('a cover is received, bound to an order and found by its code', async ({ page, phone, anotherPhone }) => {
   await phone.answers({ scanner: { code: 'JG-0007' } })
   await openTile(page, 'jgcangguan', '甲供井盖-新增施工单位接收井盖单')
@@ -230,6 +220,7 @@ test('a cover is received, bound to an order and found by its code', async ({ pa
 
   await button(page, '甲供井盖-接收井盖工单列表').click()
   expect(receipts.value).toHaveLength(before + 1)
+  expect(receipts.value[0]!.receiveCode).not.toBe('')
   await page.getByRole('article').first().click()
   await expect(picker(page, '规格型号')).toContainText('重型')
   await expect(page.getByLabel('接收地址')).toHaveValue(/天河区/)
