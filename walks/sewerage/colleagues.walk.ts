@@ -32,15 +32,18 @@ test('two edit one household, and a report takes back nothing of it', async ({ p
     await button(phone, '提交').click()
     await expect(panel(phone, '排水户列表')).toBeVisible()
   }
+  /** The household has it as soon as it is picked. */
+  async function addDocument(phone: typeof page) {
+    await tick(phone, '排水户登记表', '有')
+    const chooser = phone.waitForEvent('filechooser')
+    await button(phone, '添加附件').click()
+    await (await chooser).setFiles({ name: '登记表.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') })
+    await expect.poll(() => filesOf('PSH2', 'sewageregister')).toHaveLength(1)
+  }
   await tick(leader, '排水户级别', '一级排水户')
   await addPhoto(leader, photosOf(leader, '现场照片'), '拍照')
   await store(leader, '门牌号', '2号之一')
-  // The household has a document as soon as it is picked.
-  await tick(page, '排水户登记表', '有')
-  const chooser = page.waitForEvent('filechooser')
-  await button(page, '添加附件').click()
-  await (await chooser).setFiles({ name: '登记表.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') })
-  await expect.poll(() => filesOf('PSH2', 'sewageregister')).toHaveLength(1)
+  await addDocument(page)
   await tick(page, '排水户登记表', '无')
   const [before, added] = filesOf('PSH2')
   await replacePhoto(page, photosOf(page, '现场照片'))
@@ -53,6 +56,16 @@ test('two edit one household, and a report takes back nothing of it', async ({ p
     fields: { housenumber: '2号之一', gscode: 'SB-7' },
   })
   expect(filesOf('PSH2')).toMatchObject([added, { bizType: 'suScenePicture' }])
+
+  // A document that one is adding stays, though the household of the other has none yet.
+  await openHousehold(leader, '甲单元2号')
+  await button(leader, '编辑').click()
+  await addDocument(leader)
+  await openHousehold(page, '甲单元2号')
+  await button(page, '编辑').click()
+  await store(page, '水表号', 'SB-8')
+  await store(leader, '门牌号', '2号之二')
+  expect(filesOf('PSH2', 'sewageregister')).toHaveLength(1)
 
   await openHousehold(page, '甲单元2号')
   await button(page, '排水问题上报').click()
