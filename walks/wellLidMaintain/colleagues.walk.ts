@@ -52,6 +52,7 @@ test('an order that has been given to a dispatcher since he read the list waits 
   const { id } = seedOrder('S3', 'outsourced approved handed started repaired')
   await openTile(page, dispatcher.loginName, '已派工单')
   const { roles } = dispatcher
+  await expect(card(page, id)).toBeVisible()
   dispatcher.roles = []
   const answered = page.waitForResponse(/coverRepairList/)
   await tab(page, '全部').click()

@@ -1,3 +1,4 @@
+import { sameCode } from '@/components/form/options'
 import type { CoverRepairDict, CoverRepairOrder } from '@/net/coverRepairService'
 import { openScreen } from '@/shell/navigation'
 import { coverRepairStore } from '../coverRepairStore'
@@ -18,6 +19,8 @@ export async function openOrder(
   const roles = coverRepairStore.getRoles()
   const order = openingOf(listed, roles) === 'detail' ? listed : await current()
   if (!order) return
+  // What the user may do in its new state only the list tells.
+  if (!sameCode(order.status, listed.status)) coverRepairStore.hadUpdate.list = true
   const pageType = openingOf(order, roles)
   if (pageType === 'detail') void openDetail(order, dict)
   else if (pageType) void openScreen('wellLidMaintainExecution_detail', { params: { order, pageType, back: -1 } })
