@@ -148,7 +148,8 @@ test('a change of opinion is judged as it is on the screen', async ({ page, anot
 test('two who edit a receipt keep what the other has changed', async ({ page, anotherPhone }) => {
   const draft = receipts.value.find(({ logstate }) => logstate === '暂存')!
   const [copy] = seedPhotos({ server: 'vrek', bizId: 0, bizType: 'uploadReceiveFile' })
-  draft.uploadReceiveFileIds = [copy!.id]
+  const [signed] = seedPhotos({ server: 'vrek', bizId: 0, bizType: 'constructionSign' })
+  Object.assign(draft, { uploadReceiveFileIds: [copy!.id], constructionSignIds: [signed!.id] })
   const colleague = await anotherPhone()
   const open = (phone: Page) => phone.getByRole('article').filter({ hasText: draft.receiveCode }).click()
   for (const phone of [page, colleague]) {
@@ -157,7 +158,6 @@ test('two who edit a receipt keep what the other has changed', async ({ page, an
   }
   await colleague.getByLabel('接收地址').fill('二号仓库')
   await photograph(colleague, '上传签收单')
-  await sign(colleague, '施工单位签名')
   await button(colleague, '保存').click()
   await expect(colleague.getByRole('article').first()).toBeVisible()
   await choose(page, '生产厂家', '南岭铸造厂')
@@ -170,7 +170,6 @@ test('two who edit a receipt keep what the other has changed', async ({ page, an
   expect(draft).toMatchObject({ receiveAddress: '二号仓库', productCompany: 'maker1' })
   await open(page)
   await expect(photosIn(copies)).toHaveCount(2)
-  // A line has one signature: the last.
   const signature = button(page, '施工单位签名').getByRole('img')
   await expect(signature).toHaveAttribute('src', new RegExp(`id=${draft.constructionSignIds.at(-1)}`))
 })

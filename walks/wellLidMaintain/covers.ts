@@ -19,13 +19,16 @@ export const photograph = (page: Page, field: string) =>
   addPhoto(page, page.getByRole('group', { name: field, exact: true }), '拍照')
 
 export async function sign(page: Page, line: string) {
+  const picture = button(page, line).getByRole('img')
+  const before = (await picture.count()) ? await picture.getAttribute('src') : null
   await button(page, line).click()
   await page.getByRole('img', { name: '签名区' }).hover()
   await page.mouse.down()
   await page.mouse.move(260, 300, { steps: 3 })
   await page.mouse.up()
   await button(page, '提交签名').click()
-  await expect(button(page, line).getByRole('img')).toBeVisible()
+  await expect(picture).toBeVisible()
+  if (before) await expect(picture).not.toHaveAttribute('src', before)
 }
 
 /** Signs in and taps one of the module's tiles. */

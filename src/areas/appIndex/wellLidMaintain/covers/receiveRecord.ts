@@ -48,10 +48,6 @@ export function formOf(stored?: StoredReceiveRecord): ReceiveForm {
 
 export const filesIn = ({ files }: ReceiveForm) => fileLines.flatMap((line) => files[line])
 
-export const signaturesIn = ({ files }: ReceiveForm) =>
-  (Object.keys(signatureLines) as (keyof typeof signatureLines)[]).flatMap((line) => files[line])
-export const fileIdsOf = (record: WellReceiveRecord) => fileLines.flatMap((line) => record[`${line}Ids`].map(String))
-
 /** The form as the server would answer it. Its files have to be stored. */
 export function enteredIn({ files, ...fields }: ReceiveForm): StoredReceiveRecord {
   const lists = fileLines.map((line) => [line, files[line].flatMap(({ id }) => (id ? [{ id }] : []))])
