@@ -1,5 +1,6 @@
 import type { Component } from 'vue'
 import type { RouteMeta, RouteRecordRaw } from 'vue-router'
+import { loadCode } from './loadCode'
 
 declare module 'vue-router' {
   interface RouteMeta {
@@ -47,7 +48,7 @@ export const bareFrame: Load = () => import('./BareFrame.vue')
 export const screen = (name: ScreenName, title: string, load: Load): ScreenRecord & { name: string } => ({
   name,
   path: `/${name}`,
-  component: load,
+  component: () => loadCode(load),
   meta: { title },
 })
 

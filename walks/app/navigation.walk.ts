@@ -33,7 +33,7 @@ test('the back key leads back to where the user was, and asks before it leaves t
 test('a screen is announced while it loads, can be given up, and says when it does not come', async ({ page }) => {
   const tile = page.getByRole('button', { name: '接收统计' })
   const title = page.getByRole('heading', { name: '接收统计' })
-  const code = '**/AppStatistics-*.js'
+  const code = '**/AppStatistics-*.js*'
 
   let release = () => {}
   const held = new Promise<void>((done) => (release = done))

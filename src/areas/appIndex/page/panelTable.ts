@@ -1,5 +1,6 @@
 import type { Component } from 'vue'
 import type { ModuleId } from '@/session/menu'
+import { loadCode } from '@/shell/loadCode'
 import type { MapPage } from './mapPage'
 import type { Declaration, ModeRow, PanelRef, PanelRow } from './panels'
 
@@ -41,7 +42,7 @@ const fetched = new WeakMap<PanelRow<PanelRef>, Component>()
 /** The code of a panel; without any delay once it has come. */
 export async function fetchPanel(ref: PanelRef): Promise<Component> {
   const row = panelTable[ref]
-  if (!fetched.has(row)) fetched.set(row, (await row.load()).default as Component)
+  if (!fetched.has(row)) fetched.set(row, (await loadCode(row.load)).default as Component)
   return fetched.get(row)!
 }
 
