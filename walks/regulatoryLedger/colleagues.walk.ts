@@ -101,7 +101,7 @@ test('an audit and a late save are about the record on the screen', async ({ pag
 
   // Who opens the record again sees them too, also when the unit's answer is the last to come.
   await page.goBack()
-  const answerUnit = await holdRequest(page, /getUnitReYearById/)
+  const answerUnit = await holdRequest(page, /unitReYearList.*unitCuuid=/)
   unit.custodian = '又一管理人'
   await openRecord(page, '待运营调度部审核')
   answerUnit()

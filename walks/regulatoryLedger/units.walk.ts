@@ -70,7 +70,7 @@ test('a unit without wells is supervised, marked, hooked up and related to its f
   await expect(button(page, 'PDF下载')).toBeVisible()
   // The unit is read once more when the first answer about it gets lost.
   await page.route(/cancelRelateUnit/, (route) => {
-    orderTrouble({ path: '/vrek/unitRegulationYear/getUnitReYearById', calls: 1, lost: true })
+    orderTrouble({ path: '/vrek/unitRegulationYear/unitReYearList', calls: 1, lost: true })
     return route.continue()
   })
   await button(page, '取消备案挂接').click()
@@ -102,7 +102,7 @@ test('a unit without wells is supervised, marked, hooked up and related to its f
 
 test('what is read late of a unit undoes nothing', async ({ page }) => {
   const name = '石牌商业广场'
-  const url = /getUnitReYearById/
+  const url = /unitReYearList.*unitCuuid=/
   /** Keeps the next answer from the phone until the returned function is called, and waits for what follows it. */
   async function holdAnswer() {
     let letThrough = () => {}
@@ -170,7 +170,7 @@ test('a viewer finds units on the map and in the list, and can change nothing', 
   await expect(units).toHaveCount(1)
 
   // To read on, nobody needs the newest.
-  const path = '/vrek/unitRegulationYear/getUnitReYearById'
+  const path = '/vrek/unitRegulationYear/unitReYearList'
   orderTrouble({ path, calls: 99, status: 500 })
   await button(list(page), /丙单元/).click()
   await button(page, '备案信息').click()

@@ -65,11 +65,6 @@ export const unitServices: Handlers = {
     if (params.sort === '2') found.sort((one, other) => other.unitArea - one.unitArea)
     return pageOf(found.map(asSeenBy(user)), params)
   }),
-  '/vrek/unitRegulationYear/getUnitReYearById': takes.get(({ user, params }) =>
-    supervisedUnits()
-      .map(asSeenBy(user))
-      .find(({ id }) => id === params.id),
-  ),
   '/vrek/flowDirection/getBlockInfoByXY': takes.get(({ params }) => {
     const slice = sliceAt(placeIn(params))
     return { blockName: slice?.road === '市政道路' ? undefined : slice?.name }

@@ -57,6 +57,8 @@ export interface DrainageUnit extends Partial<UnitPersons> {
   wkt?: string
   unitCenterX?: number
   unitCenterY?: number
+  /** Kept here by the list: the year that it was asked for. The next year has an entry of its own. */
+  listYear?: string
   /** Kept here by the unit's detail once it has traced the wells. */
   drawObj?: UnitTrace
 }

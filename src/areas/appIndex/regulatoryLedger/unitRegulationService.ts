@@ -37,7 +37,6 @@ type OfUnit = { unitCuuid: string }
 export const unitRegulationService = {
   ...service({
     getUnitRegulationList: by.sendGet<UnitQuery, Partial<Paged<DrainageUnit>> | null>(),
-    getUnitRegulationById: by.sendGet<{ id: Id }, DrainageUnit | null>(),
     getBlockInfoByXY: by.sendGet<GridPoint & { pointBufferDistance: number }, { blockName?: string } | null>(),
     getUnitDirectionByCuuid: by.sendGet<OfUnit, UnitTrace | null>(),
     getUnitWellRlt: by.sendGet<OfUnit, UnitWells | null>(),

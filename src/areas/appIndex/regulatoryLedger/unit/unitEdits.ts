@@ -1,5 +1,6 @@
 import type { FieldRules } from '@/net/ownChanges'
 import { createEdit, readNow } from '@/net/presentRecord'
+import { firstChoices } from '../list/filters'
 import type { DrainageUnit, UnitPersons } from '../records'
 import { belowStandard } from '../rules/checkList'
 import { personRoles, personsOf } from '../rules/openRecord'
@@ -7,9 +8,12 @@ import { unitRegulationService } from '../unitRegulationService'
 
 /* What several forms change about a unit. Begin an edit when its form begins. */
 
-/** The unit as the server has it, over what was known: its answer may tell less of a unit than the year's list. */
-export async function readUnit(unit: DrainageUnit): Promise<DrainageUnit | null> {
-  const now = await unitRegulationService.getUnitRegulationById({ id: unit.id })
+/** The unit as the server has it. The list that its page came from is asked: other services may tell less of a unit. */
+export async function readUnit(unit: DrainageUnit): Promise<DrainageUnit | undefined> {
+  const { unitCuuid, listYear } = unit
+  const everything = { ...firstChoices(), keyword: '', sort: '', x: '', y: '', pageNumber: 1, pageSize: 20 } as const
+  const found = await unitRegulationService.getUnitRegulationList({ ...everything, year: listYear!, unitCuuid })
+  const now = found?.records?.find((other) => other.unitCuuid === unitCuuid)
   return now && { ...unit, ...now }
 }
 export const unitNow = (unit: DrainageUnit) => readNow(() => readUnit(unit), '排水单元')
