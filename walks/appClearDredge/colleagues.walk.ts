@@ -4,7 +4,9 @@ import { allOrders } from '../../sandbox/services/appClearDredge/orders'
 import { risks, washes } from '../../sandbox/services/appClearDredge/pipeRecords'
 import { storedFiles } from '../../sandbox/services/common/files'
 import { orderTrouble } from '../../sandbox/trouble'
+import type { ClearDredgeOrder } from '../../src/areas/appIndex/appClearDredge/records'
 import { addPhoto } from '../support/addPhoto'
+import { leavesOut } from '../support/answers'
 import { choose } from '../support/controls'
 import { expect, test } from '../support/fixtures'
 import { answer, card, openAs, press, region, said, tick } from './onMap'
@@ -124,6 +126,31 @@ test('a decision is about the order that was on the screen', async ({ page }) =>
   await press(form(page), '转派')
   await seesAnew(page, '周强')
   expect(assigned.team).toBe('外包')
+})
+
+test('an acceptance is handed on by its verifier, whom only the list may tell', async ({ page }) => {
+  const { record } = stored('猎德大道')
+  const { verfyPersonId } = record
+  await openAs(page, 'qspianzhang', '清疏管理')
+  async function choosePerson() {
+    await press(list(page), '转派验收工单')
+    await card(page, '猎德大道').click()
+    await press(list(page), '下一步')
+    await choose(page, '请选择验收负责人：', '罗海')
+  }
+  await choosePerson()
+  record.verfyPersonId = findAccount('qsduiyuan')!.id
+  await answer(page, '确认')
+  await said(page, '工单已更新，请重新确认')
+  expect(record.verfyPerson).toBe('谭志明')
+
+  record.verfyPersonId = verfyPersonId
+  await list(page).getByRole('tab', { name: '待处理' }).click()
+  await choosePerson()
+  await leavesOut<Partial<ClearDredgeOrder>>(page, /getOrderDetailAction/, (order) => delete order.verfyPersonId)
+  await answer(page, '确认')
+  await said(page, '转派成功')
+  expect(record.verfyPerson).toBe('罗海')
 })
 
 test('an earth risk keeps what each of two has changed, and takes nothing once it is closed', async ({
