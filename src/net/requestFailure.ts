@@ -54,6 +54,13 @@ export const isSessionEnd = (error: unknown) => error instanceof RequestFailure 
 export const isUnanswered = (error: unknown): error is RequestFailure & { unanswered: true } =>
   error instanceof RequestFailure && error.unanswered
 
+/** The server itself said no. From 502 on a gateway speaks for it, and a mere page under 200 is not its answer. */
+export function isRefusal(error: unknown) {
+  if (!(error instanceof RequestFailure)) return false
+  const { status = 0, reply } = error
+  return status === 200 ? Boolean(reply) : status >= 400 && status <= 500
+}
+
 export const isOutdated = (error: unknown) => error instanceof RequestFailure && error.outdated
 
 /** The data of a whole reply, as `getResult` hands it over. Throws when the reply is a refusal. */

@@ -56,7 +56,8 @@ test('a crew reports what it has cleaned along a line, ends its task and raises 
   await tool(page, '清疏任务').click()
   await expect(button(page, '开始清疏').first()).toBeVisible()
   await leadsToMap(page, () => page.getByRole('article').first().getByRole('button').first().click())
-  // Answers are lost, and the work goes on all the same.
+  // Answers are refused or lost, and the work goes on all the same.
+  orderTrouble({ path: '/vrek/cleanTask/getDetail', calls: 1, msg: '没有权限' })
   loses('startClean')
   await button(page, '开始清疏').first().click()
   await button(page, '清疏上报').click()
