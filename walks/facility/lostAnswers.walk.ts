@@ -40,14 +40,15 @@ test('nobody knows what became of a correction, and the next one begins with wha
   await row(page, '管径（毫米）').getByRole('textbox').fill('800')
   await loseTheLine(page, 'pipe2Update/editLineAttribute', () => button(page, '提 交').click())
   await expect(row(page, '管径（毫米）').getByRole('textbox')).toHaveValue('800')
-  await button(page, '取 消').click()
+  // Whoever leaves a correction in doubt sees the network as it is now.
+  await saving(page, () => button(page, '取 消').click())
   await tab(page, '管线').click()
   await saving(page, () => chip('倒虹管').click())
   expect(inChart('s7')!.fields).toMatchObject({ d_s: '800', pipeType: '倒虹管' })
 
   await tapAt(page, s7)
   await expect(chip('污水')).toBeChecked()
-  await loseTheLine(page, 'pipe2Update/editLineAttribute', () => chip('雨水').click())
+  await saving(page, () => loseTheLine(page, 'pipe2Update/editLineAttribute', () => chip('雨水').click()))
   await tapAt(page, s7)
   await expect(chip('雨水')).toBeChecked()
   await saving(page, () => chip('涌边管').click())

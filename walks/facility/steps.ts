@@ -38,7 +38,10 @@ export async function openDetail(page: Page, place: GridPoint, title: string) {
   await button(card(page, title), '详情').click()
 }
 
-/** Takes a step that is stored, and waits until the picture is fetched anew and the last mask has gone. */
+/**
+ * Takes a step after which the app shows the network anew, and waits until the last mask has gone. That one comes half a
+ * second later, while problem points are checked, and would catch the next tap.
+ */
 export async function saving(page: Page, step: () => Promise<unknown>) {
   const picture = page.waitForRequest(/run\/MapServer\/export/)
   const recheck = page.waitForResponse(/updatePipeProblemPoint/)
