@@ -16,7 +16,14 @@ import { signIn } from '../support/signIn'
 
 const projectName = '泰城路地下车库工程'
 
+/** The next list of sites does not tell it. */
+const listLacks = (page: Page, field: 'centerX' | 'supervisingUnit') =>
+  leavesOut<{ records: SiteWorkOrder[] }>(page, /siteWorkOrderList/, ({ records }) =>
+    records.forEach((row) => delete row[field]),
+  )
+
 test('a site is edited from what the server holds after an answer was lost', async ({ page }) => {
+  await listLacks(page, 'centerX')
   await enterModule(page, 'gongdi', '工地监管')
   await card(page, projectName).click()
   await press(page, '编辑')
@@ -28,9 +35,7 @@ test('a site is edited from what the server holds after an answer was lost', asy
   await press(form, '取消')
   await press(page, '编辑')
   await form.getByRole('textbox', { name: '项目地址' }).fill('新地址')
-  await leavesOut<{ records: SiteWorkOrder[] }>(page, /siteWorkOrderList/, ({ records }) =>
-    records.forEach((row) => delete row.supervisingUnit),
-  )
+  await listLacks(page, 'supervisingUnit')
   await press(form, '保存')
   await expect(form).toBeHidden()
   const site = sites.value.find((one) => one.projectName === projectName)

@@ -1,6 +1,6 @@
 import { checkIns } from '../../sandbox/services/siteSupervision/sites'
 import { addPhoto } from '../support/addPhoto'
-import { answersSlowly } from '../support/answers'
+import { answersSlowly, leavesOut } from '../support/answers'
 import { choose } from '../support/controls'
 import { expect, test } from '../support/fixtures'
 import { leadsToMap, tapMap } from '../support/mapPage'
@@ -49,7 +49,11 @@ test('an overdue site is hooked up, checked in with photos, and overdue again wi
 
   await moveMapTo(page, { x: 42960, y: 30265 }, 11)
   await tapMap(page, { x: 42960, y: 30250 })
-  await page.getByRole('button', { name: '名称：泰城路地下车库工...' }).click()
+  await leavesOut<{ records: object[] }>(page, /siteWorkOrderList/, ({ records }) =>
+    records.forEach((row) => Object.assign(row, { centerX: null, centerY: null })),
+  )
+  const onMap = page.getByRole('button', { name: '名称：泰城路地下车库工...' })
+  await onMap.click()
   await page.getByRole('tab', { name: '巡检记录(3)' }).click()
   await card(page, '巡检打卡信息').first().click()
   const detail = page.getByRole('dialog', { name: '巡检详情' })
@@ -57,6 +61,7 @@ test('an overdue site is hooked up, checked in with photos, and overdue again wi
   await press(detail, '删除')
   await press(page, '确定')
   await expect(page.getByRole('tab', { name: '巡检记录(2)' })).toBeVisible()
+  await expect(onMap).toBeInViewport()
   await press(dock(page), '关闭')
   await page.getByRole('tab', { name: '已超期' }).click()
   await expect(card(page, name)).toContainText('待巡检')

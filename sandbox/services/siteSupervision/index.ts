@@ -168,6 +168,7 @@ const editable = [
 const handlers: Handlers = {
   '/vrek/siteWorkOrder/siteWorkOrderList': takes.get(({ params }) => {
     const { keyword = '', patrolCuuid, sortType, x, y } = params
+    if (sortType === '1' && !(x && y)) throw new Refusal('缺少排序位置')
     const rank = (site: Site) =>
       sortType === '1' ? Math.hypot(site.centerX - x, site.centerY - y) : sortType === '2' ? timeLeft(site) : 0
     const found = sites.value

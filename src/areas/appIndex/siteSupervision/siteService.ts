@@ -143,3 +143,11 @@ export const siteService = service({
     SiteStatistics | undefined
   >(),
 })
+
+/** A site with what a later answer tells of it. Where it lies, the map's answer alone is sure to say. */
+export const withAnswer = (site: SiteWorkOrder, told?: Partial<SiteWorkOrder>): SiteWorkOrder => ({
+  ...site,
+  ...told,
+  centerX: told?.centerX || site.centerX,
+  centerY: told?.centerY || site.centerY,
+})
