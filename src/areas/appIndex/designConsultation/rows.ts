@@ -62,5 +62,6 @@ export const savedOf = (apply: DesignAskApply): OpinionSave => ({
 export function bears(apply: DesignAskApply, sent: OpinionSave) {
   const found = savedOf(apply)
   const { opinionId, fileIds } = sent
-  return isSame({ ...found, opinionId, fileIds }, sent) && fileIds.every((id) => found.fileIds.includes(id))
+  // The id of a new photo may have come as a number.
+  return isSame({ ...found, opinionId, fileIds }, sent) && fileIds.every((id) => found.fileIds.includes(String(id)))
 }
