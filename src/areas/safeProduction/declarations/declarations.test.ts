@@ -68,6 +68,12 @@ test('persons go out in the order of the list, a gate’s as JSON, and "无" wit
 
 test.each<[InfoType, DeclarationInfo, Partial<Draft>, string]>([
   [
+    1,
+    { ownerUnitHead: 3, projectStartTime: '2026-05-02', projectEndTime: '2026-05-02' },
+    { ownerUnitHeadContact: '139' },
+    '业主方负责人联系方式',
+  ],
+  [
     2,
     { pumpName: '甲', dutyPerson: '5,7' },
     { pumpName: '乙', checkTimes: '9', dutyPerson: ['5'] },
@@ -78,6 +84,12 @@ test.each<[InfoType, DeclarationInfo, Partial<Draft>, string]>([
     { gateStationType: 2, companyHead: '3', dutyPersonList: [{ dutyPersonCustom: '罗', dutyPersonContact: '1' }] },
     { ownerUnitHead: '5', companyId: 300 },
     '所属分公司,分公司负责人',
+  ],
+  [
+    3,
+    { dutyPersonList: [{ dutyPerson: 5, dutyPersonContact: '1' }] },
+    { gateStationName: '甲', dutyPersonList: [{ dutyPerson: '5', dutyPersonContact: '1' }] },
+    '闸站名称',
   ],
   [4, { teamLeaderId: '3', teamMember: ['5', '7'] }, { pipeMaintUser: ['7'] }, '值班人员'],
 ])('an edit of class %i names what changed, and only that', (infoType, stored, change, names) => {

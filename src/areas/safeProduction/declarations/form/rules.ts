@@ -1,5 +1,6 @@
 import { isBlank, type Check } from '@/components/form/formRows'
 import type { Option } from '@/components/form/options'
+import { isSame } from '@/net/ownChanges'
 import type { DeclarationInfo, InfoType } from '@/net/safeProdService'
 import { idsIn, noArea, offered, storedDutyPersons, type Draft } from './draft'
 
@@ -160,22 +161,28 @@ const changeNames: Record<InfoType, Record<string, string>> = {
   },
 }
 
-/** The names of the changed fields. Persons are stored in another shape than they are sent in, which is no change. */
+/**
+ * The names of the changed fields. That persons are stored in another shape than they are sent in is no change, nor that
+ * the server gives a number for a text.
+ */
 export function updateContent(infoType: InfoType, sent: Record<string, unknown>, stored: DeclarationInfo) {
   const sorted = (ids: unknown) =>
     idsIn(ids as string)
       .sort()
       .join()
-  const now: typeof sent = { ...sent, dutyPerson: sorted(sent.dutyPerson), pipeMaintUser: sorted(sent.pipeMaintUser) }
+  const now: typeof sent = {
+    ...sent,
+    dutyPerson: sorted(sent.dutyPerson),
+    pipeMaintUser: sorted(sent.pipeMaintUser),
+    dutyPersonList: JSON.parse(String(sent.dutyPersonList ?? '[]')),
+  }
   const before: typeof sent = {
     ...stored,
     dutyPerson: sorted(stored.dutyPerson),
     pipeMaintUser: sorted(stored.teamMember),
-    dutyPersonList: JSON.stringify(storedDutyPersons(stored)),
+    dutyPersonList: storedDutyPersons(stored),
   }
-  const changed = Object.entries(changeNames[infoType]).filter(
-    ([field]) => (now[field] ?? '') !== (before[field] ?? ''),
-  )
+  const changed = Object.entries(changeNames[infoType]).filter(([field]) => !isSame(now[field], before[field]))
   return changed.map(([, name]) => name).join() || undefined
 }
 
