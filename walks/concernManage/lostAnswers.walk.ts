@@ -82,13 +82,13 @@ test('notes are written on behind those of a colleague, and once, though an answ
   const [point] = focusPoints.value
   const remark = () => JSON.parse(point!.workInfo!).remark
   const first = remark()
-  // The server need not repeat what the list tells of a point, nor what it has told before.
+  // The server need not repeat what the list tells of a point, or sends null for it, nor what it has told before.
   let isTold = false
   await page.route('**/getFocusPointById*', async (route) => {
     const response = await route.fetch()
     const json = await response.json()
     const { x, y, fpName, stateText, workInfo } = json.data.focusPoint
-    json.data.focusPoint = { x, y, fpName, stateText, workInfo }
+    json.data.focusPoint = { x, y, fpName, stateText, workInfo, ...(isTold && { id: null, flPointUsid: null }) }
     if (isTold) delete json.data.flowAreaList
     await route.fulfill({ response, json })
   })

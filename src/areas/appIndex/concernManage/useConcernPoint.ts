@@ -24,6 +24,13 @@ const formOf = (point: FocusPoint): ReturnType<typeof emptyForm> => ({
   stateText: point.stateText,
   remark: records.remarkOf(point),
 })
+/** A stored point as it is now. Only the list is sure to tell its id and its pipe. */
+const presentPoint = (row: FocusPoint, now: FocusPoint): FocusPoint => ({
+  ...row,
+  ...now,
+  id: row.id,
+  flPointUsid: row.flPointUsid ?? now.flPointUsid,
+})
 const nothing = () => ({
   /** The stored point. A new one has none. */
   row: undefined as FocusPoint | undefined,
@@ -114,7 +121,7 @@ export function useConcernPoint(drawing: ReturnType<typeof useConcernDrawing>) {
     toast: true,
     readsAnew: true,
     loaded(point) {
-      state.row = { ...state.row, ...point.focusPoint }
+      state.row = presentPoint(state.row!, point.focusPoint)
       // Read once more, it leaves the form alone, which may hold input. That of a closed point cannot be saved.
       if (!state.place) show(point)
       else if (isClosed()) fill(point.focusPoint)
@@ -191,7 +198,7 @@ export function useConcernPoint(drawing: ReturnType<typeof useConcernDrawing>) {
     // Not all that was known of a point has to come with it.
     const now = { ...stored.data, ...(await readNow(ask, '关注点', tracePatience)) }
     const trace = now.flowConnectAnalysisBF
-    const point = { ...row, ...now.focusPoint }
+    const point = presentPoint(row, now.focusPoint)
     if (point.stateText === records.closedState) throw outdated('关注点')
     const present = formOf(point)
     const changed = await edit.over({ ...form }, async () => present)
