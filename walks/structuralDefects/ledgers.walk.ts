@@ -5,6 +5,7 @@ import { addPhoto } from '../support/addPhoto'
 import { answersSlowly } from '../support/answers'
 import { choose, picker } from '../support/controls'
 import { expect, test } from '../support/fixtures'
+import { lookAtMessage } from '../support/lookAtMessage'
 import { tapMap, tool } from '../support/mapPage'
 import { card, dock, enterModule, moveMapTo, press, said } from '../support/reviewSteps'
 
@@ -62,6 +63,13 @@ test('a defect is linked to pipes, linked anew and edited', async ({ page }) => 
   await press(page, '提交')
   await said(page, '保存成功')
   expect(fixOrders.value[0]).toMatchObject({ hasChange: 1, projectId: 'XM101', riskName: '破裂' })
+
+  // The ledger need not tell how far the project is, and is read anew when the user comes back.
+  Object.assign(fixOrders.value[0]!, { projectFixState: null })
+  await lookAtMessage(page, 'quexiangc')
+  await press(page, '修改关联管网')
+  await press(page, '提交')
+  await expect.poll(() => fixOrders.value[0]!.fixState).toBe('施工中')
   await press(dock(page), '返回')
   await expect(card(page, 'QX2001')).toContainText('已关联')
 })

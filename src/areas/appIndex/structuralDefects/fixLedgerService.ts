@@ -1,6 +1,7 @@
 import { hasSameId } from '@/components/lists/pagedList'
 import type { GridPoint } from '@/net/pipeTypes'
 import { by, service, type Id, type Page, type Paged } from '@/net/serviceTable'
+import { onUserChange } from '@/shell/session'
 
 /** A photo that somebody on patrol owes for a defect that is only watched. */
 export interface PatrolImg {
@@ -122,11 +123,17 @@ export async function findEntry(
   return records.find(isMeant)
 }
 
+/** How far the projects are that were chosen here, by their ids. The ledger need not tell it. */
+const progress = new Map<string, string>()
+onUserChange(() => progress.clear())
+export const keepProgress = ({ projectId, fixState }: RepairProject) => progress.set(String(projectId), fixState)
+
 /** An entry as it is now. What the answer leaves out is as it was `shown`. */
 export async function presentEntry(shown: ProjectFixOrder) {
   const found = await findEntry(shown, (other) => hasSameId(other, shown))
   const now = found && { ...shown, ...found }
-  // How far a project is that was just chosen may be known to this app alone.
   if (now && now.projectId !== shown.projectId) now.projectFixState = found.projectFixState
+  const known = progress.get(String(now?.projectId))
+  if (now && known) now.projectFixState ||= known
   return now
 }

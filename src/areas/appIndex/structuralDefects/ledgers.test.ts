@@ -1,5 +1,5 @@
 import { expect, it, vi } from 'vitest'
-import { fixLedgerService, presentEntry, type ProjectFixOrder } from './fixLedgerService'
+import { fixLedgerService, keepProgress, presentEntry, type ProjectFixOrder } from './fixLedgerService'
 import { newEntry, rightsOf, saveOf, withPhoto, type OrderType } from './ledgers'
 import { afterTap, linksOf, pipeDataOf, type Selected } from './links'
 
@@ -35,12 +35,14 @@ it.each([
   expect(rest).toEqual({ orderType: 1 })
 })
 
-it.each<[string, answered: Partial<ProjectFixOrder>, now: Partial<ProjectFixOrder>]>([
+it.each<[string, answered: object, now: Partial<ProjectFixOrder>]>([
   ['no project', {}, { projectId: 'a', projectName: 'A', projectFixState: '施工中' }],
   ['the same project', { projectId: 'a' }, { projectId: 'a', projectName: 'A', projectFixState: '施工中' }],
+  ['no state', { projectFixState: null }, { projectId: 'a', projectName: 'A', projectFixState: '施工中' }],
   ['another project', { projectId: 'b', projectName: 'B' }, { projectId: 'b', projectName: 'B' }],
 ])('an entry of whose project the answer tells %s', async (_, answered, now) => {
   const shown: ProjectFixOrder = { id: 1, orderType: 1, projectId: 'a', projectName: 'A', projectFixState: '施工中' }
+  keepProgress({ projectId: 'a', projectName: 'A', fixState: '施工中' })
   const records = [{ id: 1, orderType: 1 as const, ...answered }]
   vi.spyOn(fixLedgerService, 'getProjectFixOrder').mockResolvedValue({ records, totalPage: 1, totalRecord: 1 })
   expect(await presentEntry(shown)).toEqual({ id: 1, orderType: 1, ...now })

@@ -1,6 +1,6 @@
 import type { FormRow } from '@/components/form/formRows'
 import { toOptions, type OptionFinder, type Options } from '@/components/form/options'
-import type { ProjectFixOrder, RepairProject } from './fixLedgerService'
+import { keepProgress, type ProjectFixOrder, type RepairProject } from './fixLedgerService'
 import { ledgers, routinePatrol, type OrderType, type Rights } from './ledgers'
 
 export const filterRegions = [
@@ -65,6 +65,7 @@ export function entryRows(
         changed(entry) {
           const picked = projects.data?.records.find(({ projectId }) => projectId === entry.projectId)
           entry.projectFixState = picked?.fixState
+          if (picked) keepProgress(picked)
         },
       }
   const isRepaired = ({ handleMode }: ProjectFixOrder) => way !== 'add' && handleMode !== routinePatrol
