@@ -120,28 +120,33 @@ test('an order is stored once, and does not stand for the next that says the sam
   expect(cleanTasks.value).toHaveLength(length + 2)
 })
 
-test('a task that was sent back does not end before its report has arrived', async ({ page }) => {
-  const task = cleanTasks.value.find(({ status }) => status === '不通过')!
-  const done = { cleanDate: '', roadStart: '', roadEnd: '', sort: '污水', type: '市政管网', cleanType: '机械' }
-  const figures = { diameter: '600', lineLen: 60, wellCount: 2, combCount: 0 }
-  task.reports.push({ ...done, ...figures, taskId: task.id, usids: ['s2'], fileIds: [], createDate: '' })
+for (const [where, isTold] of [
+  ['', true],
+  [', also where a crew may not look at it', false],
+] as const)
+  test(`a task that was sent back does not end before its report has arrived${where}`, async ({ page }) => {
+    const task = cleanTasks.value.find(({ status }) => status === '不通过')!
+    const done = { cleanDate: '', roadStart: '', roadEnd: '', sort: '污水', type: '市政管网', cleanType: '机械' }
+    const figures = { diameter: '600', lineLen: 60, wellCount: 2, combCount: 0 }
+    task.reports.push({ ...done, ...figures, taskId: task.id, usids: ['s2'], fileIds: [], createDate: '' })
 
-  await signIn(page, 'yanghubanzhang')
-  await signOff(page, '清疏养护')
-  await tool(page, '清疏任务').click()
-  await page.getByRole('radio', { name: '不通过' }).click()
-  await button(page, '开始清疏').first().click()
-  await button(page, '结束清疏').click()
-  await fillReport(page)
-  orderTrouble({ path: '/vrek/cleanTask/saveDetail', calls: 1, status: 504 })
-  await button(page, '提交').click()
-  await resultUnknown(page)
-  expect(task).toMatchObject({ status: '不通过', reports: { length: 1 } })
+    await signIn(page, 'yanghubanzhang')
+    await signOff(page, '清疏养护')
+    await tool(page, '清疏任务').click()
+    await page.getByRole('radio', { name: '不通过' }).click()
+    await button(page, '开始清疏').first().click()
+    await button(page, '结束清疏').click()
+    await fillReport(page)
+    if (!isTold) orderTrouble({ path: '/vrek/cleanTask/getDetail', calls: 100, msg: '没有权限' })
+    orderTrouble({ path: '/vrek/cleanTask/saveDetail', calls: 1, status: 504 })
+    await button(page, '提交').click()
+    await resultUnknown(page)
+    expect(task).toMatchObject({ status: '不通过', reports: { length: 1 } })
 
-  await button(page, '提交').click()
-  await taskHasEnded(page)
-  expect(task).toMatchObject({ status: '待审核', reports: { length: 2 } })
-})
+    await button(page, '提交').click()
+    await taskHasEnded(page)
+    expect(task).toMatchObject({ status: '待审核', reports: { length: 2 } })
+  })
 
 test('two of a team clean one task: the last report holds what both have cleaned, and ends it for both', async ({
   page,

@@ -10,9 +10,9 @@ const refusal = { success: false, msg: '没有权限' }
 const unread = '未能读取最新内容，请重试'
 test.each([
   ['tells its end', { body: { success: true, data: { status: '待审核' } } }, true],
-  ['refuses to tell', { body: refusal }, false],
-  ['refuses with a page', { status: 403, body: '<html>' }, false],
-  ['fails', { status: 500, body: refusal }, false],
+  ['refuses to tell', { body: refusal }, undefined],
+  ['refuses with a page', { status: 403, body: '<html>' }, undefined],
+  ['fails', { status: 500, body: refusal }, undefined],
   ['is out of reach', { status: 503, body: refusal }, '没有权限'],
   ['hangs up', {}, unread],
   ['lies behind a page', { body: '<html>' }, ''],
